@@ -25,7 +25,10 @@ public static class BankVault
     /// <summary>From the page's middle.</summary>
     public static readonly Vector2 Doorway = Stairway.ToScreen(0, DoorHigh);
 
-    static Sprite Of(string name, Look look) => stairs.Hall(name, () => Room(look), p => Paint(p, look), static p => MathF.Min(FromLine(p.X, 2.4f), FromLine(p.Y - 1.4f, 2.4f)) < 0.05f ? 0 : 0.06f, (int)look.Air);
+    static Sprite Of(string name, Look look) => stairs.Hall(name, () => Room(look), p => Paint(p, look), Relief, (int)look.Air);
+
+    /// <summary>Joints between the wall's plates.</summary>
+    static float Relief(Vector3 p) => MathF.Min(FromLine(p.X, 2.4f), FromLine(p.Y - 1.4f, 2.4f)) < 0.05f ? 0 : 0.06f;
 
     static Sprite Door(string name, Look look) => Things.Portrait(name, _ => Savings.Door(look.Rim).Scale(1.28f), 400, Vector3.Zero);
 
@@ -45,17 +48,26 @@ public static class BankVault
                     // Farther out, where only wide windows look, all is locked.
                     yield return (i == 0 ? shelves : lockers).At(near + new Vector3(0, up * 2.7f, 0));
                     for (int place = 0; i == 0 && place < 6; place++)
-                        yield return kept[++next % 3].At(near + new Vector3(place % 2 * 0.86f - 0.43f, up * 2.7f + 0.12f + place / 2 * 0.88f, 0.24f), 0.37f, new(0, next * 50 % 70 - 35, 0));
+                    {
+                        var spot = new Vector3(place % 2 * 0.86f - 0.43f, up * 2.7f + 0.12f + place / 2 * 0.88f, 0.24f);
+                        yield return kept[++next % 3].At(near + spot, 0.37f, new(0, next * 50 % 70 - 35, 0));
+                    }
                 }
             }
     }
 
     static Vector3 Paint(Vector3 p, Look look)
     {
-        if (Stairway.IsWall(p)) return Colour(new Vector2(FromLine(p.X, 2.4f) - 0.2f, FromLine(p.Y - 1.4f, 2.4f) - 0.2f).Length() < 0.06f ? look.Runner : look.Wall);
+        if (Stairway.IsWall(p))
+        {
+            bool isRivet = new Vector2(FromLine(p.X, 2.4f) - 0.2f, FromLine(p.Y - 1.4f, 2.4f) - 0.2f).Length() < 0.06f;
+            return Colour(isRivet ? look.Runner : look.Wall);
+        }
         if (MathF.Abs(p.X) > Runner) return Colour(stairs.IsRiser(p) || FromLine(p.X, 0.8f) < 0.015f ? look.Joint : look.Floor);
         var runner = Colour(look.Runner);
-        return stairs.IsRiser(p) ? runner * 0.8f : MathF.Abs(p.X) > Runner - 0.07f || Stairway.FromEdge(p) < 0.05f ? Vector3.Lerp(runner, Vector3.One, 0.45f) : runner;
+        if (stairs.IsRiser(p)) return runner * 0.8f;
+        bool isEdge = MathF.Abs(p.X) > Runner - 0.07f || Stairway.FromEdge(p) < 0.05f;
+        return isEdge ? Vector3.Lerp(runner, Vector3.One, 0.45f) : runner;
     }
 
     /// <summary>Three columns of little doors, each with a knob.</summary>

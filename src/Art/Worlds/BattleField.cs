@@ -17,7 +17,8 @@ public static class BattleField
     /// <summary>Where the poles for the banners of the other teams stand.</summary>
     static readonly float[] poles = [-0.8f, -0.48f, 0.48f, 0.8f];
 
-    static readonly (string Name, uint Colour)[] cloths = [("blue", 0x2F6FE8), ("green", 0x2FA86A), ("orange", 0xF29F05), ("red", 0xD8304A), ("purple", 0x8A4CD8)];
+    static readonly (string Name, uint Colour)[] cloths =
+        [("blue", 0x2F6FE8), ("green", 0x2FA86A), ("orange", 0xF29F05), ("red", 0xD8304A), ("purple", 0x8A4CD8)];
 
     /// <summary>A banner for each team; it hangs the higher the more points there are.</summary>
     public static readonly IReadOnlyDictionary<string, Func<Clay>> Recipes =
@@ -67,7 +68,11 @@ public static class BattleField
             .FromAbove(-0.6f);
 
     static Clay Grass() => Solid(0x6FA046, static p => (p.Y - 0.05f * MathF.Sin(p.X * 2.6f + 0.8f) * MathF.Cos(p.Z * 2) + 0.03f) * 0.9f)
-        .Paint(static (p, old) => Vector3.Lerp(Vector3.Lerp(old, Colour(0xC07A50), Math.Clamp(0.25f - p.Z * 0.6f, 0, 0.8f)), Colour(0xC8B850), MathF.Sin(p.X * 17 + MathF.Sin(p.Z * 13) * 2) > 0.7f ? 0.2f : 0))
+        .Paint(static (p, old) =>
+        {
+            var meadow = Vector3.Lerp(old, Colour(0xC07A50), Math.Clamp(0.25f - p.Z * 0.6f, 0, 0.8f));
+            return Vector3.Lerp(meadow, Colour(0xC8B850), MathF.Sin(p.X * 17 + MathF.Sin(p.Z * 13) * 2) > 0.7f ? 0.2f : 0);
+        })
         .Within(Box(1.5f, 0.4f, 1.02f, 0, 0x7C4A38));
 
     static Clay Tent(uint rgb)
@@ -83,14 +88,14 @@ public static class BattleField
     /// <summary>A cloth on a cross beam; a team's sign goes on it.</summary>
     static Clay Banner(uint rgb)
     {
-        const float height = 0;
-        var cloth = Solid(rgb, p =>
+        var cloth = Solid(rgb, static p =>
         {
-            float wave = 0.012f * MathF.Sin(p.Y * 22), low = height - 0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
-            var q = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y - height, low - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
+            float wave = 0.012f * MathF.Sin(p.Y * 22), low = -0.36f + 0.9f * MathF.Abs(p.X) * 0.5f - 0.06f;
+            var q = new Vector3(MathF.Abs(p.X) - 0.125f, MathF.Max(p.Y, low - p.Y), MathF.Abs(p.Z - 0.03f - wave) - 0.008f);
             return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.006f) * 0.8f;
-        }).Paint(Gold, p => MathF.Abs(p.X) > 0.108f || p.Y < height - 0.36f + 0.45f * MathF.Abs(p.X) - 0.03f);
-        return cloth.Add(Rod(new(-0.15f, height, 0.02f), new(0.15f, height, 0.02f), 0.014f, 0.014f, Wood)).Add(Ball(0.02f, 0).Gold().Move(0.16f, height, 0.02f).MirrorX());
+        }).Paint(Gold, static p => MathF.Abs(p.X) > 0.108f || p.Y < -0.36f + 0.45f * MathF.Abs(p.X) - 0.03f);
+        return cloth.Add(Rod(new(-0.15f, 0, 0.02f), new(0.15f, 0, 0.02f), 0.014f, 0.014f, Wood))
+            .Add(Ball(0.02f, 0).Gold().Move(0.16f, 0, 0.02f).MirrorX());
     }
 
     static Clay Fence()
@@ -108,5 +113,10 @@ public static class BattleField
 
     /// <summary>A long cloth hangs from the fence.</summary>
     static Clay Cloth() => Solid(0x6A2450, static p => (p.Z + 0.3f - 0.035f * MathF.Sin(p.X * 9 + 0.3f * MathF.Sin(p.Y * 3))) * 0.8f)
-        .Paint(static (p, old) => p.Y > 0.9f ? Colour(Gold) : Vector3.Lerp(MathF.Sin(p.X * 9 + 1.4f) > 0 ? Colour(0x7C2C58) : old, Colour(0x4A1840), Math.Clamp(0.4f - p.Y * 0.5f, 0, 0.8f)));
+        .Paint(static (p, old) =>
+        {
+            if (p.Y > 0.9f) return Colour(Gold);
+            var fold = MathF.Sin(p.X * 9 + 1.4f) > 0 ? Colour(0x7C2C58) : old;
+            return Vector3.Lerp(fold, Colour(0x4A1840), Math.Clamp(0.4f - p.Y * 0.5f, 0, 0.8f));
+        });
 }

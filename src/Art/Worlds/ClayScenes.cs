@@ -17,11 +17,20 @@ static class ClayScenes
 
     /// <param name="sky">By the place on the stage, in units from its middle.</param>
     /// <param name="front">So far in front of the stage is what lies below it.</param>
-    /// <param name="beside">What a wide window shows on both sides of the stage, where nothing of the page takes place; without it the stage itself is seen again. It is mirrored: its edges are to be those of the stage.</param>
+    /// <param name="beside">
+    /// What a wide window shows on both sides of the stage, where nothing of the page takes place; without it the stage itself is seen
+    /// again. It is mirrored: its edges are to be those of the stage.
+    /// </param>
     /// <param name="left">What stands on the left, if that differs. Then neither is mirrored.</param>
-    public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f, Func<Clay>? beside = null, Func<Clay>? left = null) => Things.Landscape(name, new(above: 0, Unit)
+    public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f,
+        Func<Clay>? beside = null, Func<Clay>? left = null) => Things.Landscape(name, new(above: 0, Unit)
     {
-        Shift = new(0, High), Things = () => [.. stage().InARow(beside: beside?.Invoke(), left: left?.Invoke()), .. below().InARow(-2, front), .. below().InARow(-4, front * 0.9f)], Sky = p => sky(p - new Vector2(0, High)),
+        Shift = new(0, High), Sky = p => sky(p - new Vector2(0, High)),
+        Things = () =>
+        [
+            .. stage().InARow(beside: beside?.Invoke(), left: left?.Invoke()),
+            .. below().InARow(-2, front), .. below().InARow(-4, front * 0.9f),
+        ],
     });
 
     /// <summary>A whole place in the middle of the page, and it or what lies beside it on both sides for wide windows.</summary>

@@ -9,55 +9,76 @@ public static class Festival
 {
     const float Meadow = -1.41f, Horizon = -2.4f;
 
+    /// <summary>One looks down by so many degrees, and so many units are as wide as a thing of size 1.</summary>
+    const float Above = 18, Unit = 540;
+
     const uint Cream = 0xFFF2D8, Red = 0xF5384A, Blue = 0x3C8CF5;
 
     static readonly Furniture
-        stage = new(Stage, 0.84f), redTent = new(static () => Tent(Red), 1.16f, 1.04f), blueTent = new(static () => Tent(Blue), 1.16f, 1.04f), tree = Trail.Tree,
+        stage = new(Stage, 0.84f), tree = Trail.Tree,
+        redTent = new(static () => Tent(Red), 1.16f, 1.04f), blueTent = new(static () => Tent(Blue), 1.16f, 1.04f),
         balloon = new(static () => Egg(0.8f, 0.95f, 0.8f, 0xFFFFFF).Add(Cone(0.12f, 0.03f, 0.07f, 0.02f, 0xFFFFFF).Move(0, -0.97f, 0)), 1.06f),
         bulb = new(static () => Ball(0.9f, 0).Paint(static (_, _) => new(2.6f, 1.9f, 0.9f)), 1);
 
     static readonly LampLight lamps = new(
-        new ClayLamp(new(0, -0.35f, 0.9f), new(4.4f, 3.2f, 1.9f), 1.9f), new ClayLamp(new(-0.95f, 0.2f, 0.4f), new(3.4f, 1.9f, 1.3f), 1.9f), new ClayLamp(new(0.95f, 0.2f, 0.4f), new(3.4f, 1.9f, 1.3f), 1.9f))
+        new ClayLamp(new(0, -0.35f, 0.9f), new(4.4f, 3.2f, 1.9f), 1.9f),
+        new ClayLamp(new(-0.95f, 0.2f, 0.4f), new(3.4f, 1.9f, 1.3f), 1.9f),
+        new ClayLamp(new(0.95f, 0.2f, 0.4f), new(3.4f, 1.9f, 1.3f), 1.9f))
     {
         Sky = new(0.3f, 0.3f, 0.78f), Ground = new(0.2f, 0.14f, 0.42f), Sun = new(0.2f, 0.22f, 0.5f),
     };
 
+    /// <summary>So many units are as high as a thing of size 1.</summary>
+    static readonly float high = Unit * MathF.Cos(Above * MathF.PI / 180);
+
     /// <summary>The middle of the <see cref="Podium"/>'s upper step, from the middle of the screen.</summary>
-    public static readonly Vector2 Top = new(0, 540 * MathF.Cos(18 * MathF.PI / 180) * (Meadow + 0.21f * 0.84f));
+    public static readonly Vector2 Top = new(0, high * (Meadow + 0.21f * 0.84f));
 
     /// <summary>For light that turns behind prizes. Yellow would be grey before a blue night.</summary>
     public static readonly Colour Beams = new(1, 0.62f, 0.72f, 0.6f);
 
     /// <summary>Lets the place step back behind many prizes. The bulbs on their wire go on shining.</summary>
-    public static readonly Sprite Dusk = Sprite.Painted("dusk below the lights", new(12, 2520), static p => ((Colour)0x0E1A56).Fade(0.5f * Math.Clamp((810 - p.Y) / 240, 0, 1)), new(4, 0, 4, 0));
+    public static readonly Sprite Dusk = Sprite.Painted("dusk below the lights", new(12, 2520),
+        static p => ((Colour)0x0E1A56).Fade(0.5f * Math.Clamp((810 - p.Y) / 240, 0, 1)), new(4, 0, 4, 0));
 
-    public static readonly Sprite Podium = Of("prize stage", () => [.. Prizes(), .. Lights(0)]), Fairground = Of("fairground", () => [.. Fair(), .. Lights(0.75f)]);
+    public static readonly Sprite
+        Podium = Of("prize stage", () => [.. Prizes(), .. Lights(0)]),
+        Fairground = Of("fairground", () => [.. Fair(), .. Lights(0.75f)]);
 
-    static Sprite Of(string name, Func<IEnumerable<VistaThing>> things) => Things.Landscape(name, new(above: 18, unit: 540)
+    static Sprite Of(string name, Func<IEnumerable<VistaThing>> things) => Things.Landscape(name, new(Above, Unit)
     {
         Things = things, Light = lamps.Shade, Sky = Sky,
-        Ground = Solid(0x62BC5A, static p => MathF.Max(p.Y - Meadow, Horizon - p.Z)).Paint(0x70C866, static p => MathF.Sin(p.X * 5 + MathF.Sin(p.Z * 6) * 1.4f) > 0.35f),
+        Ground = Solid(0x62BC5A, static p => MathF.Max(p.Y - Meadow, Horizon - p.Z))
+            .Paint(0x70C866, static p => MathF.Sin(p.X * 5 + MathF.Sin(p.Z * 6) * 1.4f) > 0.35f),
     });
 
     /// <summary>The middle stays free for what has been won.</summary>
     static IEnumerable<VistaThing> Prizes() =>
     [
         stage.At(new(0, Meadow, 0)),
-        .. Presents(("gift", -0.84f, 0.16f, 0.17f), ("gift_blue", -0.98f, -0.24f, 0.19f), ("gift_purple", 0.86f, 0.2f, 0.16f), ("gift_green", 0.99f, -0.2f, 0.2f)),
+        .. Presents(
+            ("gift", -0.84f, 0.16f, 0.17f), ("gift_blue", -0.98f, -0.24f, 0.19f),
+            ("gift_purple", 0.86f, 0.2f, 0.16f), ("gift_green", 0.99f, -0.2f, 0.2f)),
         .. Balloons(-0.92f), .. Balloons(0.94f),
         redTent.At(new(-0.82f, Meadow, -1.9f), 0.42f), blueTent.At(new(0.8f, Meadow, -1.9f), 0.46f), .. Trees(),
-        .. Enumerable.Range(1, 3).SelectMany(static i => (VistaThing[])[redTent.At(new(-1.4f * i - 0.3f, Meadow, -1.2f), 0.7f), blueTent.At(new(1.4f * i + 0.3f, Meadow, -1.2f), 0.7f)]),
+        .. Enumerable.Range(1, 3).SelectMany(static i => (VistaThing[])
+            [redTent.At(new(-1.4f * i - 0.3f, Meadow, -1.2f), 0.7f), blueTent.At(new(1.4f * i + 0.3f, Meadow, -1.2f), 0.7f)]),
     ];
 
     /// <summary>What the wheel hides needn't be there, and before it lie its buttons.</summary>
     static IEnumerable<VistaThing> Fair() =>
     [
-        .. Presents(("bear", -0.82f, 0.3f, 0.2f), ("gift", -0.98f, -0.1f, 0.19f), ("gift_purple", -0.62f, -0.2f, 0.14f), ("panda", 0.84f, 0.3f, 0.2f), ("gift_blue", 0.99f, -0.1f, 0.19f), ("gift_green", 0.64f, -0.2f, 0.14f)),
+        .. Presents(
+            ("bear", -0.82f, 0.3f, 0.2f), ("gift", -0.98f, -0.1f, 0.19f), ("gift_purple", -0.62f, -0.2f, 0.14f),
+            ("panda", 0.84f, 0.3f, 0.2f), ("gift_blue", 0.99f, -0.1f, 0.19f), ("gift_green", 0.64f, -0.2f, 0.14f)),
         redTent.At(new(-0.8f, Meadow, -1.2f), 1.04f), blueTent.At(new(0.8f, Meadow, -1.2f), 1.04f), .. Trees(),
-        .. Enumerable.Range(1, 2).SelectMany(static i => (VistaThing[])[blueTent.At(new(-1.5f * i - 0.6f, Meadow, -1.1f), 0.9f), redTent.At(new(1.5f * i + 0.6f, Meadow, -1.1f), 0.9f)]),
+        .. Enumerable.Range(1, 2).SelectMany(static i => (VistaThing[])
+            [blueTent.At(new(-1.5f * i - 0.6f, Meadow, -1.1f), 0.9f), redTent.At(new(1.5f * i + 0.6f, Meadow, -1.1f), 0.9f)]),
     ];
 
-    static IEnumerable<VistaThing> Trees() => Enumerable.Range(-12, 25).Select(static i => tree.At(new(i * 0.4f + 0.05f, Meadow, Horizon + 0.1f), 0.5f + 0.12f * MathF.Sin(i * 5)));
+    static IEnumerable<VistaThing> Trees() =>
+        Enumerable.Range(-12, 25).Select(static i =>
+            tree.At(new(i * 0.4f + 0.05f, Meadow, Horizon + 0.1f), 0.5f + 0.12f * MathF.Sin(i * 5)));
 
     static IEnumerable<VistaThing> Presents(params (string Thing, float X, float Z, float Size)[] things) =>
         things.Select(static it => Furniture.Of(it.Thing).At(new(it.X, Meadow, it.Z), it.Size, new(0, -it.X * 26, 0)));
@@ -68,11 +89,9 @@ public static class Festival
 
     /// <summary>Bulbs on a wire from post to post.</summary>
     /// <param name="from">Nearer to the middle a page's title would hide half of them.</param>
-    static IEnumerable<VistaThing> Lights(float from)
-    {
-        float high = 540 * MathF.Cos(18 * MathF.PI / 180);
-        return Enumerable.Range(-38, 77).Select(static i => i * 0.13f).Where(x => MathF.Abs(x) >= from).Select(x => bulb.At(new(x, (WireAt(x * 540) - 20) / high, 0), 0.034f) with { IsLight = true });
-    }
+    static IEnumerable<VistaThing> Lights(float from) =>
+        Enumerable.Range(-38, 77).Select(static i => i * 0.13f).Where(x => MathF.Abs(x) >= from)
+            .Select(static x => bulb.At(new(x, (WireAt(x * Unit) - 20) / high, 0), 0.034f) with { IsLight = true });
 
     static float WireAt(float x)
     {
@@ -100,8 +119,12 @@ public static class Festival
             .Add(Ball(0.026f, 0).Paint(static (_, _) => new(2.6f, 1.9f, 0.9f)).Move(0.7f, 0.135f, 0).Around(22));
 
     static Clay Tent(uint cloth) =>
-        Cylinder(0.48f, 0.5f, 0.02f, Cream).Move(0, 0.5f, 0).Add(Cone(0.64f, 0.03f, 0.42f, 0.02f, Cream).Move(0, 1.4f, 0)).Add(Ball(0.08f, Cream).Move(0.58f, 0.98f, 0).Around(24))
+        Cylinder(0.48f, 0.5f, 0.02f, Cream).Move(0, 0.5f, 0)
+            .Add(Cone(0.64f, 0.03f, 0.42f, 0.02f, Cream).Move(0, 1.4f, 0))
+            .Add(Ball(0.08f, Cream).Move(0.58f, 0.98f, 0).Around(24))
             .Paint(cloth, static p => MathF.Sin(Angle(p) * 12) > 0)
             .Paint((p, old) => p.Z > 0.3f && MathF.Abs(p.X) < 0.17f - 0.1f * MathF.Max(p.Y - 0.5f, 0) && p.Y < 0.72f ? new(1.9f, 1.15f, 0.45f) : old)
-            .Add(Ball(0.06f, 0).Gold().Move(0, 1.86f, 0)).Add(Rod(new(0, 1.8f, 0), new(0, 2.06f, 0), 0.016f, 0.016f, 0xFFE08A)).Add(Plate(0.02f, 0.012f, 0xFFC92E, new(0.01f, 2.08f), new(0.3f, 2), new(0.01f, 1.92f)));
+            .Add(Ball(0.06f, 0).Gold().Move(0, 1.86f, 0))
+            .Add(Rod(new(0, 1.8f, 0), new(0, 2.06f, 0), 0.016f, 0.016f, 0xFFE08A))
+            .Add(Plate(0.02f, 0.012f, 0xFFC92E, new(0.01f, 2.08f), new(0.3f, 2), new(0.01f, 1.92f)));
 }

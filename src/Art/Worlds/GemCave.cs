@@ -9,7 +9,8 @@ static class GemCave
     const float Eye = 6, Ledge = 1.75f, Edge = -11.3f, Back = -16;
 
     static readonly LampLight lamps = new(
-        new(new(0, 7.6f, -12), new(3.2f, 2.6f, 4.4f), 7), new(new(-3.6f, 3.4f, -9.5f), new(3.4f, 0.9f, 3), 5), new(new(3.6f, 3.2f, -9), new(0.5f, 2.2f, 4), 5),
+        new(new(0, 7.6f, -12), new(3.2f, 2.6f, 4.4f), 7),
+        new(new(-3.6f, 3.4f, -9.5f), new(3.4f, 0.9f, 3), 5), new(new(3.6f, 3.2f, -9), new(0.5f, 2.2f, 4), 5),
         new(new(-3.2f, 5.4f, -14), new(0.4f, 1.8f, 3.4f), 5), new(new(3.4f, 5.6f, -14), new(3, 0.8f, 2.8f), 5))
     {
         Sky = new(0.34f, 0.26f, 0.72f), Ground = new(0.24f, 0.12f, 0.46f), Sun = new(0.12f, 0.08f, 0.3f),
@@ -52,7 +53,8 @@ static class GemCave
 
     static IEnumerable<VistaThing> Everything()
     {
-        Clay violet = Cluster(0x7A3DF0, 0xFFA8F4), blue = Cluster(0x2C6CF0, 0xA4F6FF), rose = Cluster(0xE0409C, 0xFFD0E0), tooth = Cone(0.5f, 0.04f, 0.9f, 0.06f, 0x7656CC);
+        Clay violet = Cluster(0x7A3DF0, 0xFFA8F4), blue = Cluster(0x2C6CF0, 0xA4F6FF), rose = Cluster(0xE0409C, 0xFFD0E0);
+        var tooth = Cone(0.5f, 0.04f, 0.9f, 0.06f, 0x7656CC);
         for (int far = 0; far < 3; far++)
             for (int side = -1; side <= 1; side += 2)
             {

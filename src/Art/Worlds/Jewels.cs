@@ -21,12 +21,18 @@ public static class Jewels
         },
     }, new(520)));
 
-    /// <summary>Of the temple: one that fills a rectangle of so many tiles. Its steps run around all of them, so a piece that looks out tells where the rest lies.</summary>
+    /// <summary>
+    /// Of the temple: one that fills a rectangle of so many tiles. Its steps run around all of them, so a piece that looks out tells where
+    /// the rest lies.
+    /// </summary>
     internal static Sprite Buried(Colour colour, int across, int down)
     {
         Vector2 size = new(across, down);
         Vector3 own = new(colour.R, colour.G, colour.B);
-        return Things.Landscape($"gem {colour} {across} {down}", new(above: 0, TempleArt.Tile) { Things = () => [new(Cut(size), default, Reach(size))], Light = p => Sparkle(p, size, own) }, size * TempleArt.Tile);
+        return Things.Landscape($"gem {colour} {across} {down}", new(above: 0, TempleArt.Tile)
+        {
+            Things = () => [new(Cut(size), default, Reach(size))], Light = p => Sparkle(p, size, own),
+        }, size * TempleArt.Tile);
     }
 
     /// <summary>Of the ball around a gem; a tile is 1 wide.</summary>

@@ -26,11 +26,15 @@ static class JungleCamp
 
     static Clay Clearing() => Trees()
         .Add(Stones())
-        .Add(Thing("tent", 0.34f, -0.68f, 0, -0.46f, 24, -0.62f)).Add(Thing("campfire", 0.11f, -0.46f, 0, -0.2f)).Add(Block(0.2f, 0.04f, 0.14f).Move(-0.7f, 0.01f, 0.34f))
+        .Add(Thing("tent", 0.34f, -0.68f, 0, -0.46f, 24, -0.62f))
+        .Add(Thing("campfire", 0.11f, -0.46f, 0, -0.2f))
+        .Add(Block(0.2f, 0.04f, 0.14f).Move(-0.7f, 0.01f, 0.34f))
         .FromAbove(-0.62f);
 
     static Clay Forest() => Trees()
-        .Add(Foliage(0x3C9A5C, 0.4f).Move(-0.3f, 0.03f, -0.2f)).Add(Foliage(0x4CB45A, 0.3f).Move(0.42f, 0, 0.3f)).Add(Foliage(0x2F7F58, 0.5f).Move(0.5f, 0.06f, -0.5f))
+        .Add(Foliage(0x3C9A5C, 0.4f).Move(-0.3f, 0.03f, -0.2f))
+        .Add(Foliage(0x4CB45A, 0.3f).Move(0.42f, 0, 0.3f))
+        .Add(Foliage(0x2F7F58, 0.5f).Move(0.5f, 0.06f, -0.5f))
         .FromAbove(-0.62f);
 
     static Clay Trees()
@@ -38,8 +42,10 @@ static class JungleCamp
         var trees = Trunk(-0.78f, -0.7f, 0.1f).Add(Trunk(0.2f, -0.84f, 0.06f)).Add(Trunk(-0.26f, -0.86f, 0.05f)).Add(Trunk(0.9f, -0.5f, 0.12f));
         var bushes = Together(new (float X, float Y, float Z, float Size, uint Colour)[]
         {
-            (-0.95f, 0.1f, -0.55f, 0.5f, 0x3C9A5C), (-0.5f, 0.05f, -0.75f, 0.46f, 0x2F7F58), (0f, 0.04f, -0.82f, 0.42f, 0x2F7F58), (0.98f, 0.05f, -0.3f, 0.46f, 0x3C9A5C),
-            (-1.0f, 1.3f, -0.5f, 0.7f, 0x2C8050), (-0.55f, 1.5f, -0.7f, 0.6f, 0x256C4A), (0.5f, 1.5f, -0.7f, 0.6f, 0x256C4A), (1.0f, 1.25f, -0.4f, 0.7f, 0x2C8050),
+            (-0.95f, 0.1f, -0.55f, 0.5f, 0x3C9A5C), (-0.5f, 0.05f, -0.75f, 0.46f, 0x2F7F58),
+            (0f, 0.04f, -0.82f, 0.42f, 0x2F7F58), (0.98f, 0.05f, -0.3f, 0.46f, 0x3C9A5C),
+            (-1.0f, 1.3f, -0.5f, 0.7f, 0x2C8050), (-0.55f, 1.5f, -0.7f, 0.6f, 0x256C4A),
+            (0.5f, 1.5f, -0.7f, 0.6f, 0x256C4A), (1.0f, 1.25f, -0.4f, 0.7f, 0x2C8050),
             (-1.02f, -0.02f, 0.7f, 0.34f, 0x4CB45A), (1.04f, -0.02f, 0.66f, 0.36f, 0x4CB45A),
         }.Select(static bush => Foliage(bush.Colour, bush.Size).Move(bush.X, bush.Y, bush.Z)));
         return Ground().Add(trees).Add(bushes);
@@ -55,7 +61,9 @@ static class JungleCamp
         .Within(Box(1.5f, 0.4f, 1.02f, 0, 0x6A4A34));
 
     static Clay Trunk(float x, float z, float radius) => Rod(new(x, -0.1f, z), new(x + 0.08f, 1.9f, z), radius, radius * 0.8f, Bark)
-        .Paint(0x8E6444, p => MathF.Sin(Angle(p - new Vector3(x, 0, z)) * 7 + p.Y * 6) > 0.4f).Add(Tube(0x5CA84A, 0.014f, new(x + radius, 1.6f, z + radius), new(x + radius * 1.6f, 0.9f, z + radius), new(x + radius * 1.1f, 0.5f, z + radius)));
+        .Paint(0x8E6444, p => MathF.Sin(Angle(p - new Vector3(x, 0, z)) * 7 + p.Y * 6) > 0.4f)
+        .Add(Tube(0x5CA84A, 0.014f,
+            new(x + radius, 1.6f, z + radius), new(x + radius * 1.6f, 0.9f, z + radius), new(x + radius * 1.1f, 0.5f, z + radius)));
 
     /// <summary>A ball of fat leaves, the upper ones lighter.</summary>
     internal static Clay Foliage(uint rgb, float size)
@@ -75,8 +83,10 @@ static class JungleCamp
     /// <summary>Bamboo, tied together: the camp's board.</summary>
     static Clay Bamboo()
     {
-        var cane = Rod(new(0, -1.3f, 0), new(0, 1.3f, 0), 0.075f, 0.075f, 0x2F6A48).Add(Together(Enumerable.Range(-2, 5).Select(static i => Ring(0.074f, 0.014f, 0x47865A).Move(0, i * 0.47f, 0))));
+        var cane = Rod(new(0, -1.3f, 0), new(0, 1.3f, 0), 0.075f, 0.075f, 0x2F6A48)
+            .Add(Together(Enumerable.Range(-2, 5).Select(static i => Ring(0.074f, 0.014f, 0x47865A).Move(0, i * 0.47f, 0))));
         return Many(15, i => cane.Move(-1.05f + i * 0.15f, i * 7 % 5 * 0.09f, 0))
-            .Add(Rod(new(-1.2f, 0.97f, 0.1f), new(1.2f, 0.97f, 0.1f), 0.075f, 0.075f, Bark).Paint(0x8E6444, static p => MathF.Sin(p.Y * 60 + MathF.Sin(p.X * 5) * 2) > 0.5f));
+            .Add(Rod(new(-1.2f, 0.97f, 0.1f), new(1.2f, 0.97f, 0.1f), 0.075f, 0.075f, Bark)
+                .Paint(0x8E6444, static p => MathF.Sin(p.Y * 60 + MathF.Sin(p.X * 5) * 2) > 0.5f));
     }
 }

@@ -20,11 +20,11 @@ public static class Launchpad
     public static readonly Sprite
         Rocket = Piece("tin rocket", new(900, 900), 4, static () => MakeRocket(isLit: false), RocketLight),
         FullRocket = Piece("full rocket", new(900, 900), 4, static () => MakeRocket(isLit: true), RocketLight),
-        Smoke = Piece("launch smoke", new(1300, 760), 0, MakeSmoke, new LampLight(new ClayLamp(new(0, 0.16f, 0.34f), new(5.5f, 1.9f, 0.4f), 1))
-            { Sky = new(0.42f, 0.38f, 0.9f), Ground = new(0.26f, 0.1f, 0.36f), Sun = new(0.16f, 0.18f, 0.4f) }),
+        Smoke = Piece("launch smoke", new(1300, 760), 0, MakeSmoke, SmokeLight),
         Jet = Sprite.Painted("rocket jet", new(300, 640), p =>
         {
-            float down = (320 - p.Y) / 640, wide = 92 * (1 - down * down) * (0.72f + 0.5f * MathF.Min(down * 5, 1)), beside = MathF.Abs(p.X) / MathF.Max(wide, 1);
+            float down = (320 - p.Y) / 640, wide = 92 * (1 - down * down) * (0.72f + 0.5f * MathF.Min(down * 5, 1));
+            float beside = MathF.Abs(p.X) / MathF.Max(wide, 1);
             if (beside > 1.4f) return Clear;
             float heat = 1 - beside * 0.75f - down * 0.55f;
             var colour = heat > 0.5f ? Mix(0xFFE04A, 0xFFFFF0, (heat - 0.5f) * 3) : Mix(0xFF5A1E, 0xFFE04A, MathF.Max(heat, 0) * 2);
@@ -34,13 +34,12 @@ public static class Launchpad
     /// <summary>The pad and the night over it.</summary>
     public static readonly Sprite Landscape = Things.Landscape("launch pad", new(above: 15, unit: 650)
     {
-        Shift = new(0, -328), Things = static () => MakePad().InARow(), Sky = Sky,
-        Light = new LampLight(new(new(0, 0.2f, 0.25f), new(4.6f, 2.2f, 0.7f), 1.5f), new(new(-0.75f, 0.65f, 0.5f), new(0.9f, 1.1f, 2.2f), 1.1f), new(new(0.75f, 0.65f, 0.5f), new(1.3f, 0.8f, 2.2f), 1.1f))
-            { Sky = new(0.24f, 0.22f, 0.62f), Ground = new(0.2f, 0.1f, 0.3f), Sun = new(0.2f, 0.24f, 0.5f) }.Shade,
+        Shift = new(0, -328), Things = static () => MakePad().InARow(), Sky = Sky, Light = PadLight.Shade,
     });
 
     /// <summary>On which stars and the moon hang.</summary>
-    public static readonly Sprite Thread = Sprite.Painted("thread", new(8, 400), static p => new Colour(0.8f, 0.82f, 1, 0.5f * Math.Clamp(2.4f - MathF.Abs(p.X), 0, 1)));
+    public static readonly Sprite Thread = Sprite.Painted("thread", new(8, 400), static p =>
+        new Colour(0.8f, 0.82f, 1, 0.5f * Math.Clamp(2.4f - MathF.Abs(p.X), 0, 1)));
 
     /// <summary>How far up a picture of the rocket so many charges reach, from 0 to 1.</summary>
     public static float HeightOf(int charges) => 0.5f + (Lowest + charges * Band) / 2;
@@ -48,7 +47,23 @@ public static class Launchpad
     static Sprite Piece(string name, Vector2 size, float above, Func<Clay> recipe, LampLight light) =>
         Things.Landscape(name, new(above, size.X / 2) { Things = () => [new(recipe(), default) { IsPlace = true }], Light = light.Shade }, size);
 
-    static LampLight RocketLight => new(new(new(-0.9f, 0.8f, 1.1f), new(1.9f, 2, 2.6f), 2.6f), new(new(0, -1.1f, 0.5f), new(5, 2, 0.5f), 1.15f), new(new(0.95f, 0.2f, -0.1f), new(2.2f, 0.9f, 3.4f), 1.5f));
+    static LampLight RocketLight => new(
+        new(new(-0.9f, 0.8f, 1.1f), new(1.9f, 2, 2.6f), 2.6f),
+        new(new(0, -1.1f, 0.5f), new(5, 2, 0.5f), 1.15f),
+        new(new(0.95f, 0.2f, -0.1f), new(2.2f, 0.9f, 3.4f), 1.5f));
+
+    static LampLight SmokeLight => new(new ClayLamp(new(0, 0.16f, 0.34f), new(5.5f, 1.9f, 0.4f), 1))
+    {
+        Sky = new(0.42f, 0.38f, 0.9f), Ground = new(0.26f, 0.1f, 0.36f), Sun = new(0.16f, 0.18f, 0.4f),
+    };
+
+    static LampLight PadLight => new(
+        new(new(0, 0.2f, 0.25f), new(4.6f, 2.2f, 0.7f), 1.5f),
+        new(new(-0.75f, 0.65f, 0.5f), new(0.9f, 1.1f, 2.2f), 1.1f),
+        new(new(0.75f, 0.65f, 0.5f), new(1.3f, 0.8f, 2.2f), 1.1f))
+    {
+        Sky = new(0.24f, 0.22f, 0.62f), Ground = new(0.2f, 0.1f, 0.3f), Sun = new(0.2f, 0.24f, 0.5f),
+    };
 
     static Colour Sky(Vector2 p)
     {
@@ -70,13 +85,20 @@ public static class Launchpad
         }).Within(Box(1, 1, 1, 0, Tin).Move(0, 0.38f, 0));
         var face = body.Face(0, 0.34f, 0.85f, 0xFF9AA8);
         var rivet = Ball(0.016f, 0xF4F8FF);
-        var fin = Plate(0.055f, 0.04f, Red, new(0.24f, -0.16f), new(0.5f, -0.42f), new(0.66f, -0.9f), new(0.5f, -0.86f), new(0.26f, -0.62f)).Paint(Gold, p => p.X + p.Y * 0.2f > 0.4f);
-        var windup = Rod(new(0.3f, 0.26f, 0), new(0.52f, 0.26f, 0), 0.03f, 0.03f, 0).Add(Ring(0.075f, 0.03f, 0).Turn(90, 0, 0).Move(0.6f, 0.34f, 0)).Add(Ring(0.075f, 0.03f, 0).Turn(90, 0, 0).Move(0.6f, 0.18f, 0)).Gold();
+        var fin = Plate(0.055f, 0.04f, Red, new(0.24f, -0.16f), new(0.5f, -0.42f), new(0.66f, -0.9f), new(0.5f, -0.86f), new(0.26f, -0.62f))
+            .Paint(Gold, p => p.X + p.Y * 0.2f > 0.4f);
+        var windup = Rod(new(0.3f, 0.26f, 0), new(0.52f, 0.26f, 0), 0.03f, 0.03f, 0)
+            .Add(Ring(0.075f, 0.03f, 0).Turn(90, 0, 0).Move(0.6f, 0.34f, 0))
+            .Add(Ring(0.075f, 0.03f, 0).Turn(90, 0, 0).Move(0.6f, 0.18f, 0))
+            .Gold();
         return Together(
         [
             face, windup, fin.Turn(0, 14, 0), fin.Turn(0, 166, 0),
-            .. Enumerable.Range(0, Charges + 1).Select(i => Ring(RadiusAt(Lowest + i * Band), i % 5 == 0 ? 0.016f : 0.009f, i % 5 == 0 ? Gold : Tin).Move(0, Lowest + i * Band, 0)),
-            rivet.Move(RadiusAt(0.2f), 0.2f, 0).Around(18), rivet.Move(RadiusAt(0.47f), 0.47f, 0).Around(14), rivet.Move(RadiusAt(-0.555f), -0.555f, 0).Around(18),
+            .. Enumerable.Range(0, Charges + 1).Select(i =>
+                Ring(RadiusAt(Lowest + i * Band), i % 5 == 0 ? 0.016f : 0.009f, i % 5 == 0 ? Gold : Tin).Move(0, Lowest + i * Band, 0)),
+            rivet.Move(RadiusAt(0.2f), 0.2f, 0).Around(18),
+            rivet.Move(RadiusAt(0.47f), 0.47f, 0).Around(14),
+            rivet.Move(RadiusAt(-0.555f), -0.555f, 0).Around(18),
             Cone(0.27f, 0.19f, 0.07f, 0.02f, 0).Steel().Move(0, -0.68f, 0), Ring(0.26f, 0.03f, 0).Gold().Move(0, -0.74f, 0),
             Rod(new(0, 0.94f, 0), new(0, 0.97f, 0), 0.05f, 0.045f, 0).Gold(),
         ]);
@@ -84,9 +106,13 @@ public static class Launchpad
 
     static Clay MakePad()
     {
-        var lamp = Rod(new(0, -0.2f, 0), new(0, 0.24f, 0), 0.018f, 0.014f, 0x8A94C8).Add(Box(0.07f, 0.05f, 0.04f, 0.015f, Red).Move(0, 0.27f, 0)).Add(Box(0.055f, 0.036f, 0.02f, 0.01f, 0).Paint((_, _) => new(1.9f, 1.8f, 1.5f)).Move(0, 0.27f, 0.035f));
+        var lamp = Rod(new(0, -0.2f, 0), new(0, 0.24f, 0), 0.018f, 0.014f, 0x8A94C8)
+            .Add(Box(0.07f, 0.05f, 0.04f, 0.015f, Red).Move(0, 0.27f, 0))
+            .Add(Box(0.055f, 0.036f, 0.02f, 0.01f, 0).Paint((_, _) => new(1.9f, 1.8f, 1.5f)).Move(0, 0.27f, 0.035f));
         var hill = Egg(0.5f, 0.3f, 0.3f, 0x6A5CD0).Paint(0x8478EC, p => FromLine(p.X + p.Y * 0.3f, 0.2f) < 0.008f);
-        var hut = Cylinder(0.12f, 0.07f, 0.01f, 0xE0E6FA).Add(Egg(0.125f, 0.1f, 0.125f, 0x4CB8F0).Move(0, 0.07f, 0)).Add(Box(0.03f, 0.04f, 0.02f, 0.01f, 0).Paint((_, _) => new(1.9f, 1.5f, 0.8f)).Move(0, -0.02f, 0.115f));
+        var hut = Cylinder(0.12f, 0.07f, 0.01f, 0xE0E6FA)
+            .Add(Egg(0.125f, 0.1f, 0.125f, 0x4CB8F0).Move(0, 0.07f, 0))
+            .Add(Box(0.03f, 0.04f, 0.02f, 0.01f, 0).Paint((_, _) => new(1.9f, 1.5f, 0.8f)).Move(0, -0.02f, 0.115f));
         // Its front goes on below the page: plates of tin with rivets.
         var stage = Box(1.02f, 0.7f, 0.62f, 0.02f, 0x5448B4)
             .Paint((p, old) => p.Y > 0.69f ? MathF.Min(FromLine(p.X, 0.26f), FromLine(p.Z, 0.26f)) < 0.008f ? Colour(0x6C60D0) : old
@@ -96,11 +122,14 @@ public static class Launchpad
         return Together(
         [
             stage.Move(0, -0.92f, 0),
-            Cylinder(0.56f, 0.04f, 0.02f, 0xAEBCE4).Paint((p, old) => Out(p) > 0.46f && p.Y > 0.03f ? Colour(MathF.Sin(Angle(p) * 14) > 0 ? Gold : Deep) : old).Move(0, -0.19f, 0.08f),
+            Cylinder(0.56f, 0.04f, 0.02f, 0xAEBCE4)
+                .Paint((p, old) => Out(p) > 0.46f && p.Y > 0.03f ? Colour(MathF.Sin(Angle(p) * 14) > 0 ? Gold : Deep) : old)
+                .Move(0, -0.19f, 0.08f),
             Cylinder(0.42f, 0.03f, 0.015f, 0x8A98CC).Move(0, -0.14f, 0.08f), Ball(0.018f, 0xF0F4FF).Move(0.39f, -0.11f, 0).Around(16).Move(0, 0, 0.08f),
             Rod(new(0.2f, -0.12f, 0), new(0.3f, 0.0f, 0), 0.03f, 0.03f, Red).Around(4).Turn(0, 45, 0).Move(0, 0, 0.08f),
             hill.Move(-0.72f, -0.2f, -0.56f), hill.Scale(1.2f).Move(0.66f, -0.24f, -0.56f), hill.Scale(0.8f).Move(0.06f, -0.2f, -0.62f),
-            lamp.Move(-0.68f, -0.02f, 0.1f), lamp.Move(0.68f, -0.02f, 0.1f), lamp.Scale(0.8f).Move(-0.5f, -0.06f, -0.16f), lamp.Scale(0.8f).Move(0.5f, -0.06f, -0.16f),
+            lamp.Move(-0.68f, -0.02f, 0.1f), lamp.Move(0.68f, -0.02f, 0.1f),
+            lamp.Scale(0.8f).Move(-0.5f, -0.06f, -0.16f), lamp.Scale(0.8f).Move(0.5f, -0.06f, -0.16f),
             hut.Move(-0.82f, -0.15f, -0.12f), hut.Scale(0.8f).Move(0.86f, -0.17f, -0.2f),
             ClayIcons.All["fuel"].Scale(0.12f).Move(-0.72f, -0.13f, 0.42f), ClayIcons.All["fuel"].Scale(0.1f).Turn(0, 30, 0).Move(-0.52f, -0.145f, 0.5f),
         ]).Move(0, PadRise, 0);
@@ -113,7 +142,8 @@ public static class Launchpad
         (Vector3 Middle, float Size)[] puffs = [.. Enumerable.Range(0, 64).Select(static i =>
         {
             float along = (i * 0.618f + 0.3f) % 1 * 2 - 1, far = MathF.Abs(along);
-            return (new Vector3(along * 0.8f, -0.36f + 0.24f * MathF.Abs(MathF.Sin(i * 1.7f)) * (0.3f + far), 0.14f * MathF.Cos(i * 3.1f) - 0.1f * far), 0.06f + 0.06f * MathF.Abs(MathF.Sin(i * 2.3f)) + 0.05f * far);
+            float high = -0.36f + 0.24f * MathF.Abs(MathF.Sin(i * 1.7f)) * (0.3f + far);
+            return (new Vector3(along * 0.8f, high, 0.14f * MathF.Cos(i * 3.1f) - 0.1f * far), 0.06f + 0.06f * MathF.Abs(MathF.Sin(i * 2.3f)) + 0.05f * far);
         })];
         return Solid(0xFFFFFF, p =>
         {

@@ -13,12 +13,17 @@ public static class Market
     const float Above = 110;
 
     static readonly LampLight lamps = new(
-        new ClayLamp(new(0, 0.62f, 0.35f), new(4.4f, 3, 1.5f), 1.2f), new ClayLamp(new(-0.52f, 0.2f, 0.75f), new(3.6f, 2.3f, 1.1f), 1), new ClayLamp(new(0.52f, 0.2f, 0.75f), new(3.6f, 2.3f, 1.1f), 1))
+        new ClayLamp(new(0, 0.62f, 0.35f), new(4.4f, 3, 1.5f), 1.2f),
+        new ClayLamp(new(-0.52f, 0.2f, 0.75f), new(3.6f, 2.3f, 1.1f), 1),
+        new ClayLamp(new(0.52f, 0.2f, 0.75f), new(3.6f, 2.3f, 1.1f), 1))
     {
         Sky = new(0.62f, 0.34f, 0.5f), Ground = new(0.36f, 0.14f, 0.24f), Sun = new(0.5f, 0.3f, 0.26f),
     };
 
-    static readonly ClayVista vista = new(above: 14, unit: 650) { Shift = new(0, Above), Things = static () => Build().InARow(), Light = lamps.Shade, Sky = Sky };
+    static readonly ClayVista vista = new(above: 14, unit: 650)
+    {
+        Shift = new(0, Above), Things = static () => Build().InARow(), Light = lamps.Shade, Sky = Sky,
+    };
 
     public static readonly Sprite Landscape = Things.Landscape("market", vista);
 
@@ -32,7 +37,11 @@ public static class Market
     });
 
     /// <summary>Where the sign of a place hangs, from the market's middle.</summary>
-    public static Vector2 SignOf(int place) => vista.ToScreen(place switch { 1 => default, 2 => new(-0.5f, -0.54f, 0.5f), _ => new(0.5f, -0.54f, 0.5f) }) - new Vector2(0, Above);
+    public static Vector2 SignOf(int place)
+    {
+        Vector3 sign = place switch { 1 => default, 2 => new(-0.5f, -0.54f, 0.5f), _ => new(0.5f, -0.54f, 0.5f) };
+        return vista.ToScreen(sign) - new Vector2(0, Above);
+    }
 
     /// <summary>The sun has just set behind those who came.</summary>
     static Colour Sky(Vector2 p)
@@ -52,13 +61,19 @@ public static class Market
     static Clay Build() => Together(
     [
         // Cobbles to the lower edge, and a step of planks for the best.
-        Box(1.1f, 0.3f, 0.85f, 0.02f, 0x8A4A62).Paint((p, old) => p.Y < 0.28f ? Colour(0x6A2E4C) : MathF.Min(FromLine(p.X + (MathF.Floor(p.Z / 0.13f) % 2 == 0 ? 0.09f : 0), 0.18f), FromLine(p.Z + 0.065f, 0.13f)) < 0.009f ? Colour(0x6A344E) : old)
-            .Move(0, -0.96f, 0.1f),
+        Box(1.1f, 0.3f, 0.85f, 0.02f, 0x8A4A62).Paint(Cobbles).Move(0, -0.96f, 0.1f),
         Box(0.46f, 0.24f, 0.26f, 0.02f, Wood).Paint(0xA4623A, p => FromLine(p.Y, 0.12f) < 0.008f).Move(0, -0.42f, -0.36f),
         .. Stall(0xFFB82E, "coins", "gift", "lightning").Select(static piece => piece.Scale(1.12f).Move(0, -0.18f, -0.34f)),
         .. Stall(0x3F8FF0, "coins", "magnet", "gift_blue").Select(static piece => piece.Scale(0.9f).Move(-0.5f, -0.66f, 0.16f)),
         .. Stall(0x38B85C, "coins", "clock", "gift_green").Select(static piece => piece.Scale(0.9f).Move(0.5f, -0.66f, 0.16f)),
     ]);
+
+    static Vector3 Cobbles(Vector3 p, Vector3 old)
+    {
+        if (p.Y < 0.28f) return Colour(0x6A2E4C);
+        float shift = MathF.Floor(p.Z / 0.13f) % 2 == 0 ? 0.09f : 0;
+        return MathF.Min(FromLine(p.X + shift, 0.18f), FromLine(p.Z + 0.065f, 0.13f)) < 0.009f ? Colour(0x6A344E) : old;
+    }
 
     static Clay[] Stall(uint cloth, params string[] wares)
     {
@@ -69,8 +84,11 @@ public static class Market
             .Paint(cloth, p => ((int)MathF.Floor(p.X / 0.13f) & 1) == 0);
         return
         [
-            roof, Rod(new(half, 0, 0.14f), new(half, 0.59f, 0.14f), 0.02f, 0.02f, Wood).MirrorX(), Rod(new(half, 0, -0.14f), new(half, 0.74f, -0.14f), 0.02f, 0.02f, Wood).MirrorX(),
-            Box(half, 0.12f, 0.14f, 0.015f, Wood).Paint(0xA8643A, p => FromLine(p.X, 0.11f) < 0.006f).Move(0, 0.12f, 0), Box(half + 0.03f, 0.016f, 0.17f, 0.012f, Cream).Move(0, 0.25f, 0),
+            roof,
+            Rod(new(half, 0, 0.14f), new(half, 0.59f, 0.14f), 0.02f, 0.02f, Wood).MirrorX(),
+            Rod(new(half, 0, -0.14f), new(half, 0.74f, -0.14f), 0.02f, 0.02f, Wood).MirrorX(),
+            Box(half, 0.12f, 0.14f, 0.015f, Wood).Paint(0xA8643A, p => FromLine(p.X, 0.11f) < 0.006f).Move(0, 0.12f, 0),
+            Box(half + 0.03f, 0.016f, 0.17f, 0.012f, Cream).Move(0, 0.25f, 0),
             Box(half, 0.3f, 0.01f, 0, cloth).Paint((_, old) => old * 0.55f).Move(0, 0.5f, -0.15f),
             .. wares.Select((thing, i) => ClayIcons.All[thing].Turn(0, -10, 0).Scale(0.11f).Move((i - 1) * 0.21f, 0.355f, 0.02f)),
         ];

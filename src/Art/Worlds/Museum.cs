@@ -23,7 +23,8 @@ public static class Museum
 
     static readonly LampLight lamps = new(
         // Moonlight falls through the skylight; gold lights the treasury by itself.
-        Lamp(-1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f), Lamp(1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f), Lamp(0, 2.7f, 1.5f, 0xFFBC4A, 5, 6.4f), Lamp(-3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f), Lamp(3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f),
+        Lamp(-1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f), Lamp(1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f),
+        Lamp(0, 2.7f, 1.5f, 0xFFBC4A, 5, 6.4f), Lamp(-3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f), Lamp(3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f),
         Lamp(0.7f, 5, 1.7f, 0xFFC890, 3.4f, 2.4f), Lamp(-3.1f, 9.7f, 1, 0xFFC070, 3.6f, 3.6f), Lamp(3.4f, 9.9f, 1, 0x9CB4FF, 1.6f, 3.4f),
         Lamp(-3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f), Lamp(3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f),
         // The lanterns outside, and one in the street before the house.
@@ -32,7 +33,11 @@ public static class Museum
         Sky = new(0.17f, 0.19f, 0.46f), Ground = new(0.11f, 0.08f, 0.24f), Sun = new(0.14f, 0.18f, 0.4f),
     };
 
-    static readonly ClayVista vista = new(above: 17, unit: 630) { Shift = new(0, Above), Things = static () => [Part(Build(), new(0, Middle, 0), 1 / Scale) with { IsPlace = true }, .. Gold(), .. Town()], Ground = Street, Light = lamps.Shade, Sky = Sky, Shine = Moonlight };
+    static readonly ClayVista vista = new(above: 17, unit: 630)
+    {
+        Things = static () => [Part(Build(), new(0, Middle, 0), 1 / Scale) with { IsPlace = true }, .. Gold(), .. Town()],
+        Shift = new(0, Above), Ground = Street, Light = lamps.Shade, Sky = Sky, Shine = Moonlight,
+    };
 
     /// <summary>Where lawn and pavement lie, below the museum's lowest floor.</summary>
     const float Foot = -5.86f * Scale, TownEnd = -2.7f;
@@ -43,7 +48,9 @@ public static class Museum
     public static readonly Sprite Plan = Sprite.Painted("plan of the museum", new(1160, 720), static p =>
     {
         float grid = MathF.Min(MathF.Abs(MathF.IEEERemainder(p.X, 48)), MathF.Abs(MathF.IEEERemainder(p.Y, 48)));
-        float walls = MathF.Min(MathF.Abs(MathF.Max(MathF.Abs(p.X) - 500, MathF.Abs(p.Y + 10) - 270)), MathF.Min(MathF.Abs(MathF.Abs(p.X) - 180) + (MathF.Abs(p.Y) < 60 ? 9 : 0), 99));
+        float outside = MathF.Abs(MathF.Max(MathF.Abs(p.X) - 500, MathF.Abs(p.Y + 10) - 270));
+        float between = MathF.Abs(MathF.Abs(p.X) - 180) + (MathF.Abs(p.Y) < 60 ? 9 : 0);
+        float walls = MathF.Min(outside, MathF.Min(between, 99));
         var paper = Mix(0x1E3890, 0x2F54BE, p.Y / 720 + 0.5f);
         paper = Mix(paper, 0xFFFFFF, grid < 1.2f ? 0.12f : 0);
         paper = Mix(paper, 0xFFFFFF, walls < 3 ? 0.35f : 0);
@@ -91,23 +98,45 @@ public static class Museum
 
     /// <summary>Slabs in front of the museum, lawn beside it.</summary>
     static Clay Street => Solid(0x3E7E68, static p => MathF.Max(p.Y - Foot, TownEnd - p.Z)).Paint(static (p, old) =>
-        p.Z > 0.3f ? Colour(p.Z < 0.36f ? 0x9AA2DCu : MathF.Min(FromLine(p.X, 0.4f), FromLine(p.Z, 0.4f)) < 0.008f ? 0x5862A8u : (MathF.Floor(p.X / 0.4f) + MathF.Floor(p.Z / 0.4f)) % 2 == 0 ? 0x6872B8u : 0x7680C6u)
-        : MathF.Sin(p.X * 7 + MathF.Sin(p.Z * 8) * 1.4f) > 0.4f ? Colour(0x468A70) : old);
+    {
+        if (p.Z <= 0.3f) return MathF.Sin(p.X * 7 + MathF.Sin(p.Z * 8) * 1.4f) > 0.4f ? Colour(0x468A70) : old;
+        if (p.Z < 0.36f) return Colour(0x9AA2DC);
+        if (MathF.Min(FromLine(p.X, 0.4f), FromLine(p.Z, 0.4f)) < 0.008f) return Colour(0x5862A8);
+        return Colour((MathF.Floor(p.X / 0.4f) + MathF.Floor(p.Z / 0.4f)) % 2 == 0 ? 0x6872B8u : 0x7680C6u);
+    });
 
     /// <summary>Sleeping neighbours, seen beside the museum in a wide window. One reads late.</summary>
     static IEnumerable<VistaThing> Town()
     {
-        Furniture lantern = new(static () => Rod(default, new(0, 0.5f, 0), 0.022f, 0.016f, 0x343C84).Add(Cylinder(0.07f, 0.03f, 0.01f, 0x343C84).Move(0, 0.03f, 0))
-            .Add(Ball(0.075f, 0).Paint(static (_, _) => new(2.5f, 1.8f, 0.8f)).Move(0, 0.56f, 0)).Add(Cone(0.09f, 0.02f, 0.03f, 0.01f, 0x343C84).Move(0, 0.65f, 0)), 0.42f, 0.34f);
-        Furniture[] houses = [new(static () => House(0x7A6CC8, 3), 0.96f, 0.68f), new(static () => House(0x5C86C0, 7), 0.96f, 0.68f), new(static () => House(0x9468B0, 11), 0.96f, 0.68f)];
+        Furniture lantern = new(Lantern, 0.42f, 0.34f);
+        Furniture[] houses =
+        [
+            new(static () => House(0x7A6CC8, 3), 0.96f, 0.68f),
+            new(static () => House(0x5C86C0, 7), 0.96f, 0.68f),
+            new(static () => House(0x9468B0, 11), 0.96f, 0.68f),
+        ];
         foreach (int side in (int[])[-1, 1])
         {
-            for (int i = 0; i < 4; i++) yield return houses[(i + (side > 0 ? 1 : 0)) % 3].At(new(side * (1.36f + 0.86f * i), Foot, -2.1f + 0.12f * (i % 2)), 0.84f + 0.1f * MathF.Sin(i * 2.4f + side));
-            for (int i = 0; i < 6; i++) yield return Trail.Tree.At(new(side * (1.22f + 0.44f * i), Foot, -1.1f + 0.5f * MathF.Sin(i * 2.3f)), 0.62f + 0.12f * MathF.Sin(i * 5)) with { Tint = 0x9CA4E8 };
+            for (int i = 0; i < 4; i++)
+            {
+                float size = 0.84f + 0.1f * MathF.Sin(i * 2.4f + side);
+                yield return houses[(i + (side > 0 ? 1 : 0)) % 3].At(new(side * (1.36f + 0.86f * i), Foot, -2.1f + 0.12f * (i % 2)), size);
+            }
+            for (int i = 0; i < 6; i++)
+            {
+                var place = new Vector3(side * (1.22f + 0.44f * i), Foot, -1.1f + 0.5f * MathF.Sin(i * 2.3f));
+                yield return Trail.Tree.At(place, 0.62f + 0.12f * MathF.Sin(i * 5)) with { Tint = 0x9CA4E8 };
+            }
             yield return lantern.At(new(side * 1.36f, Foot, 0.5f), 1.1f);
             yield return lantern.At(new(side * 2.5f, Foot, -0.5f), 1.1f);
         }
     }
+
+    static Clay Lantern() =>
+        Rod(default, new(0, 0.5f, 0), 0.022f, 0.016f, 0x343C84)
+            .Add(Cylinder(0.07f, 0.03f, 0.01f, 0x343C84).Move(0, 0.03f, 0))
+            .Add(Ball(0.075f, 0).Paint(static (_, _) => new(2.5f, 1.8f, 0.8f)).Move(0, 0.56f, 0))
+            .Add(Cone(0.09f, 0.02f, 0.03f, 0.01f, 0x343C84).Move(0, 0.65f, 0));
 
     /// <param name="late">Says whose light still burns.</param>
     static Clay House(uint wall, int late) => Box(0.42f, 0.56f, 0.3f, 0.02f, wall).Paint((p, old) =>
@@ -115,7 +144,9 @@ public static class Museum
             float x = p.X + 0.42f, y = p.Y + 0.56f;
             if (p.Z < 0.28f || MathF.Abs(MathF.IEEERemainder(x - 0.14f, 0.28f)) > 0.07f || MathF.Abs(MathF.IEEERemainder(y - 0.2f, 0.36f)) > 0.1f) return old;
             return (int)(x / 0.28f) * 5 + (int)(y / 0.36f) * 3 == late ? new(2.2f, 1.4f, 0.55f) : Colour(0x343C84);
-        }).Move(0, 0.56f, 0).Add(Box(0.47f, 0.04f, 0.35f, 0.02f, Pale).Move(0, 1.14f, 0)).Add(Box(0.06f, 0.1f, 0.06f, 0.01f, 0x4A52A0).Move(0.24f, 1.26f, 0));
+        }).Move(0, 0.56f, 0)
+        .Add(Box(0.47f, 0.04f, 0.35f, 0.02f, Pale).Move(0, 1.14f, 0))
+        .Add(Box(0.06f, 0.1f, 0.06f, 0.01f, 0x4A52A0).Move(0.24f, 1.26f, 0));
 
     static Clay Build() => Together([Frame(), .. TopRoom(), .. GreatHall(), .. Treasury()]);
 
@@ -133,10 +164,12 @@ public static class Museum
             .Add(Box(0.14f, Roof / 2, Deep, 0.02f, 0x4A52A0).Move(Wide - 0.1f, Roof / 2, 0).MirrorX()).Add(column.MirrorX())
             .Add(Floor(0, 0x7A5A34))
             .Add(Floor(Hall, Stone).Paint((p, old) => p.Y > Hall - 0.05f ? Tiles(p, 0xDDE2FF, 0x7A82CC) : old))
-            .Add(Floor(Gallery, Stone).Paint((p, old) => p.Y > Gallery - 0.05f ? Tiles(p, 0xF0C890, 0xB87C50) : old).Cut(Cylinder(0.72f, 1, 0, 0x5A4038).Move(0, Gallery, 0.25f)))
+            .Add(Floor(Gallery, Stone).Paint((p, old) => p.Y > Gallery - 0.05f ? Tiles(p, 0xF0C890, 0xB87C50) : old)
+                .Cut(Cylinder(0.72f, 1, 0, 0x5A4038).Move(0, Gallery, 0.25f)))
             .Add(Box(Wide + 0.14f, 0.2f, Deep + 0.2f, 0.05f, Stone).Paint(0x646CB0, p => p.Z > Deep && FromLine(p.X, 0.4f) < 0.08f).Move(0, Roof + 0.16f, 0))
             .Add(Box(Wide + 0.26f, 0.09f, Deep + 0.3f, 0.04f, Pale)
-                .Paint((p, old) => p.Y < 0.07f ? old : Colour(MathF.Min(FromLine(p.X, 0.9f), FromLine(p.Z, 0.7f)) < 0.025f ? 0x343C84u : 0x4A54A4u)).Move(0, Roof + 0.44f, 0))
+                .Paint((p, old) => p.Y < 0.07f ? old : Colour(MathF.Min(FromLine(p.X, 0.9f), FromLine(p.Z, 0.7f)) < 0.025f ? 0x343C84u : 0x4A54A4u))
+                .Move(0, Roof + 0.44f, 0))
             .Cut(Cylinder(0.74f, 2, 0, 0x2A2F6A).Move(0, Roof, 0.2f)).Add(light);
     }
 
@@ -150,7 +183,8 @@ public static class Museum
     }
 
     /// <summary>So large, with its feet on a floor.</summary>
-    static Clay Put(Clay thing, float size, float x, float floor, float z, float turn = 0) => thing.Turn(0, turn, 0).Scale(size).Move(x, floor - size * FootOf(thing), z);
+    static Clay Put(Clay thing, float size, float x, float floor, float z, float turn = 0) =>
+        thing.Turn(0, turn, 0).Scale(size).Move(x, floor - size * FootOf(thing), z);
 
     static Clay Put(string thing, float size, float x, float floor, float z, float turn = 0) => Put(Things.Model(thing), size, x, floor, z, turn);
 
@@ -172,13 +206,15 @@ public static class Museum
             .Add(Box(wide + 0.12f, high + 0.12f, 0.1f, 0.05f, 0).Cut(Box(wide - 0.02f, high - 0.02f, 1, 0.02f, 0)).Gold()).Move(x, y, -Deep + 0.16f);
 
     static Clay Pedestal(float x, float floor, float z, float wide, float high) =>
-        Box(wide, high / 2, wide * 0.7f, 0.04f, Pale).Move(x, floor + high / 2, z).Add(Box(wide + 0.12f, 0.07f, wide * 0.7f + 0.12f, 0.03f, White).Move(x, floor + high, z))
+        Box(wide, high / 2, wide * 0.7f, 0.04f, Pale).Move(x, floor + high / 2, z)
+            .Add(Box(wide + 0.12f, 0.07f, wide * 0.7f + 0.12f, 0.03f, White).Move(x, floor + high, z))
             .Add(Box(wide + 0.12f, 0.08f, wide * 0.7f + 0.12f, 0.03f, White).Move(x, floor + 0.08f, z));
 
     static Clay[] TopRoom() =>
     [
         Pedestal(-3.3f, Gallery, 0.1f, 0.8f, 0.14f),
-        Painting(-1.5f, Gallery + 0.95f, 0.42f, 0.42f, 0xF0C070, "fish_goldfish", 0.36f), Painting(1.5f, Gallery + 0.95f, 0.42f, 0.42f, 0x8CC8E8, "sailboat", 0.34f),
+        Painting(-1.5f, Gallery + 0.95f, 0.42f, 0.42f, 0xF0C070, "fish_goldfish", 0.36f),
+        Painting(1.5f, Gallery + 0.95f, 0.42f, 0.42f, 0x8CC8E8, "sailboat", 0.34f),
         Put(Companions.SleepingGuard(), 0.95f, 3.4f, Gallery, 0.1f),
     ];
 
@@ -186,7 +222,8 @@ public static class Museum
     [
         Pedestal(0, Hall, 0.2f, 1.1f, 0.3f),
         Painting(-3.1f, Hall + 2.55f, 0.95f, 1.1f, 0x7CB8A0, "duck", 0.8f), Painting(3.1f, Hall + 2.55f, 0.95f, 1.1f, 0xE89A8A, "biscuit", 0.8f),
-        Put("column", 0.55f, -4.1f, Hall, 0.3f), Put("teapot", 0.5f, -4.1f, Hall + 1, 0.3f, 20), Put("column", 0.55f, 4.1f, Hall, 0.3f), Put("cup_emerald", 0.5f, 4.1f, Hall + 1, 0.3f),
+        Put("column", 0.55f, -4.1f, Hall, 0.3f), Put("teapot", 0.5f, -4.1f, Hall + 1, 0.3f, 20),
+        Put("column", 0.55f, 4.1f, Hall, 0.3f), Put("cup_emerald", 0.5f, 4.1f, Hall + 1, 0.3f),
     ];
 
     static Clay[] Treasury() =>
@@ -200,7 +237,12 @@ public static class Museum
     static VistaThing[] Gold()
     {
         var side = Together(Heap(1.4f, 1.1f, 0.7f, 70));
-        return [Part(Inside(Together(Heap(3.3f, 0.5f, 0.95f, 200))), default, 3.5f), Part(Inside(side.Move(-4, 0, -0.5f)), new(-4, 0.2f, -0.5f), 1.55f), Part(Inside(side.Move(4, 0, -0.5f)), new(4, 0.2f, -0.5f), 1.55f)];
+        return
+        [
+            Part(Inside(Together(Heap(3.3f, 0.5f, 0.95f, 200))), default, 3.5f),
+            Part(Inside(side.Move(-4, 0, -0.5f)), new(-4, 0.2f, -0.5f), 1.55f),
+            Part(Inside(side.Move(4, 0, -0.5f)), new(4, 0.2f, -0.5f), 1.55f),
+        ];
 
         static Clay Inside(Clay heap) => heap.Within(Box(Wide - 0.2f, 2, Deep + 0.05f, 0, 0).Move(0, 1.95f, 0));
     }
@@ -212,6 +254,8 @@ public static class Museum
         var coin = Cylinder(0.085f, 0.018f, 0.01f, 0xFFC22A).Paint(0xFFE27A, p => Out(p) < 0.05f).Turn(90, 0, 0);
         Clay[] looks = [coin.Turn(-16, 12, 0), coin.Turn(20, -14, 0), coin.Turn(5, 24, 0)];
         var heap = Egg(size.X, size.Y, size.Z, 0xE8961A);
-        return Everywhere(coins * 2).Where(static way => way.Y > 0).Select((way, i) => On(heap, looks[i % 3], way * size * 1.1f, default, 0)).Prepend(heap).Select(static piece => piece.Scale(2));
+        return Everywhere(coins * 2).Where(static way => way.Y > 0)
+            .Select((way, i) => On(heap, looks[i % 3], way * size * 1.1f, default, 0))
+            .Prepend(heap).Select(static piece => piece.Scale(2));
     }
 }

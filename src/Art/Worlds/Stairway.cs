@@ -23,10 +23,15 @@ sealed class Stairway(float rise)
 
     /// <param name="ground">The colour of stairs and wall at a place.</param>
     /// <param name="relief">How far the wall stands out at a place.</param>
-    public Sprite Hall(string name, Func<IEnumerable<VistaThing>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour air) => Things.Landscape(name, new(new(0, Eye, 0), new(0, Eye, -1), Lens)
+    public Sprite Hall(string name, Func<IEnumerable<VistaThing>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour air)
     {
-        Shift = new(0, Horizon), Things = things, Ground = Solid(0, p => MathF.Min(AboveSteps(p), (p.Z - Wall - relief(p)) * 0.7f)).Paint((p, _) => ground(p)), Light = p => Lit(p, new(air.R, air.G, air.B)),
-    });
+        var stairsAndWall = Solid(0, p => MathF.Min(AboveSteps(p), (p.Z - Wall - relief(p)) * 0.7f));
+        return Things.Landscape(name, new(new(0, Eye, 0), new(0, Eye, -1), Lens)
+        {
+            Shift = new(0, Horizon), Things = things, Ground = stairsAndWall.Paint((p, _) => ground(p)),
+            Light = p => Lit(p, new(air.R, air.G, air.B)),
+        });
+    }
 
     /// <summary>Where a place on the wall is, from the page's middle.</summary>
     public static Vector2 ToScreen(float x, float y) => new Vector2(x, y - Eye) * Lens / -Wall + new Vector2(0, Horizon);

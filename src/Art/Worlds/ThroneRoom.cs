@@ -25,7 +25,8 @@ static class ThroneRoom
 
     static IEnumerable<VistaThing> Court(Look look)
     {
-        Furniture throne = new(() => Throne(look), 2.1f, 1.8f), foot = new(() => Foot(look), 0.87f, 0.3f), lamp = look.IsCold ? Furniture.Of("fir") : new(() => Lamp(look), 0.9f, 0.8f);
+        Furniture throne = new(() => Throne(look), 2.1f, 1.8f), foot = new(() => Foot(look), 0.87f, 0.3f);
+        var lamp = look.IsCold ? Furniture.Of("fir") : new(() => Lamp(look), 0.9f, 0.8f);
         var shaft = Cylinder(0.6f, 0.9f, 0.02f, look.Stone).Paint(look.Joint, static p => MathF.Sin(Angle(p) * 12) > 0.5f);
         yield return throne.At(stairs.At(0, -16.9f), 1.05f);
         foreach (float z in new[] { -8.4f, -11.6f, -14.8f })
@@ -73,15 +74,26 @@ static class ThroneRoom
 
     static Clay Throne(Look look)
     {
-        var arm = Rod(new(0.92f, 1.25f, 0.1f), new(0.92f, 1.25f, 0.75f), 0.13f, 0.13f, 0).Add(Ball(0.19f, 0).Move(0.92f, 1.27f, 0.82f)).Add(Rod(new(0.92f, 0.1f, 0.72f), new(0.92f, 1.2f, 0.72f), 0.1f, 0.1f, 0));
+        var arm = Rod(new(0.92f, 1.25f, 0.1f), new(0.92f, 1.25f, 0.75f), 0.13f, 0.13f, 0)
+            .Add(Ball(0.19f, 0).Move(0.92f, 1.27f, 0.82f))
+            .Add(Rod(new(0.92f, 0.1f, 0.72f), new(0.92f, 1.2f, 0.72f), 0.1f, 0.1f, 0));
         // It ends behind the page's title.
         var back = Box(0.96f, 0.9f, 0.12f, 0.06f, 0).Add(Cylinder(0.96f, 0.12f, 0.06f, 0).Turn(90, 0, 0).Move(0, 0.9f, 0)).Move(0, 1.2f, -0.1f);
-        var pad = Box(0.72f, 0.7f, 0.12f, 0.1f, look.Velvet).Add(Cylinder(0.72f, 0.12f, 0.1f, look.Velvet).Turn(90, 0, 0).Move(0, 0.7f, 0)).Move(0, 1.3f, 0.02f);
-        return look.Metal(back.Add(arm.MirrorX()).Add(Box(1, 0.2f, 0.6f, 0.06f, 0).Move(0, 0.3f, 0.3f))).Add(pad).Add(Box(0.84f, 0.2f, 0.56f, 0.16f, look.Velvet).Move(0, 0.72f, 0.34f));
+        var pad = Box(0.72f, 0.7f, 0.12f, 0.1f, look.Velvet)
+            .Add(Cylinder(0.72f, 0.12f, 0.1f, look.Velvet).Turn(90, 0, 0).Move(0, 0.7f, 0))
+            .Move(0, 1.3f, 0.02f);
+        return look.Metal(back.Add(arm.MirrorX()).Add(Box(1, 0.2f, 0.6f, 0.06f, 0).Move(0, 0.3f, 0.3f)))
+            .Add(pad)
+            .Add(Box(0.84f, 0.2f, 0.56f, 0.16f, look.Velvet).Move(0, 0.72f, 0.34f));
     }
 
     static Clay Foot(Look look) => Box(0.56f, 0.16f, 0.56f, 0.03f, look.Stone).Move(0, 0.16f, 0).Add(look.Metal(Ring(0.42f, 0.1f, 0)).Move(0, 0.4f, 0));
 
-    static Clay Lamp(Look look) => look.Metal(Cone(0.26f, 0.1f, 0.08f, 0.03f, 0).Move(0, 0.08f, 0).Add(Rod(new(0, 0.1f, 0), new(0, 1.15f, 0), 0.045f, 0.045f, 0)).Add(Cone(0.07f, 0.2f, 0.06f, 0.02f, 0).Move(0, 1.2f, 0)))
-        .Add(Ball(0.2f, 0).Paint(static (_, _) => new(2, 1.94f, 1.66f)).Move(0, 1.42f, 0));
+    static Clay Lamp(Look look)
+    {
+        var stand = Cone(0.26f, 0.1f, 0.08f, 0.03f, 0).Move(0, 0.08f, 0)
+            .Add(Rod(new(0, 0.1f, 0), new(0, 1.15f, 0), 0.045f, 0.045f, 0))
+            .Add(Cone(0.07f, 0.2f, 0.06f, 0.02f, 0).Move(0, 1.2f, 0));
+        return look.Metal(stand).Add(Ball(0.2f, 0).Paint(static (_, _) => new(2, 1.94f, 1.66f)).Move(0, 1.42f, 0));
+    }
 }

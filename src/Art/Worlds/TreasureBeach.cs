@@ -11,7 +11,9 @@ public static class TreasureBeach
 
     const float Shore = -3.9f, Line = -0.72f, Horizon = -5.98f;
 
-    static readonly Vector3[] waves = [new(0.30f, 0.74f, 0.72f), new(0.20f, 0.64f, 0.68f), new(0.15f, 0.56f, 0.64f), new(0.13f, 0.50f, 0.61f), new(0.16f, 0.52f, 0.64f)];
+    /// <summary>Their colours, from the shore outward.</summary>
+    static readonly Vector3[] waves =
+        [new(0.30f, 0.74f, 0.72f), new(0.20f, 0.64f, 0.68f), new(0.15f, 0.56f, 0.64f), new(0.13f, 0.50f, 0.61f), new(0.16f, 0.52f, 0.64f)];
 
     static readonly (float X, float Z, float Size)[] dunes = [(-2.1f, -3, 1.5f), (0.2f, -2.95f, 1.9f), (2.5f, -3.05f, 1.6f)];
 
@@ -46,10 +48,13 @@ public static class TreasureBeach
             .. Sea(), .. Beach(),
             .. Gold(), crate.At(new(-0.3f, -0.26f, -2.7f), 1.2f, new(-4, -14, 4)),
             palm.At(new(-2.15f, -0.1f, -3.2f), 0.86f, new(0, 30, 0)), palm.At(new(2.9f, -0.1f, -3.7f), 0.74f, new(0, 190, 0)),
-            shovel.At(new(-1.75f, 0, -2.1f), 0.95f, new(0, 10, 14)), barrel.At(new(1.3f, -0.06f, -3.2f), 0.9f, new(0, 0, -8)), map.At(new(-1.45f, 0.02f, -1.75f), 0.9f, new(0, 20, 0)),
+            shovel.At(new(-1.75f, 0, -2.1f), 0.95f, new(0, 10, 14)),
+            barrel.At(new(1.3f, -0.06f, -3.2f), 0.9f, new(0, 0, -8)),
+            map.At(new(-1.45f, 0.02f, -1.75f), 0.9f, new(0, 20, 0)),
             .. Enumerable.Range(0, 5).Select(static slot => bollard.At(BollardAt(slot), SizeOf(slot))),
         ],
-        Ground = Solid(Sand, static p => MathF.Max(p.Y + (p.Z > Shore + 0.7f ? 0.02f : 0.12f), Horizon - p.Z)).Paint(Water), Sky = Backcloths.Sun(0x4CC8E8, 0xFFF0C8, 0xFFF8D0, 560),
+        Ground = Solid(Sand, static p => MathF.Max(p.Y + (p.Z > Shore + 0.7f ? 0.02f : 0.12f), Horizon - p.Z)).Paint(Water),
+        Sky = Backcloths.Sun(0x4CC8E8, 0xFFF0C8, 0xFFF8D0, 560),
     };
 
     public static readonly Sprite Landscape = Things.Landscape("treasure beach", vista);
@@ -65,7 +70,9 @@ public static class TreasureBeach
     }, slow: true);
 
     /// <summary>Without its perch: it has a bollard. For a size in units.</summary>
-    public static Sprite Parrot(float size) => Things.Portrait("parrot on a bollard", static _ => ClayIcons.All["parrot"].Cut(Box(2, 0.3f, 2, 0, Dark).Move(0, -0.97f, 0)), size, Things.From(-14, 20));
+    public static Sprite Parrot(float size) => Things.Portrait("parrot on a bollard",
+        static _ => ClayIcons.All["parrot"].Cut(Box(2, 0.3f, 2, 0, Dark).Move(0, -0.97f, 0)),
+        size, Things.From(-14, 20));
 
     /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
     public static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
@@ -79,7 +86,11 @@ public static class TreasureBeach
         var middle = new Vector3(-0.3f, 0.98f, -2.75f);
         yield return heap.At(middle, 1.08f, new(0, -14, 0));
         (float X, float Y, float Z, float Turn, float Tip)[] coins =
-            [(-0.56f, 0.16f, 0.36f, -20, -30), (-0.28f, 0.26f, 0.44f, 10, -22), (0.04f, 0.2f, 0.52f, -6, -12), (0.34f, 0.24f, 0.4f, 24, -34), (0.58f, 0.12f, 0.3f, 30, -20), (-0.44f, 0.46f, 0.1f, -30, -50), (0.4f, 0.46f, 0.1f, 20, -46), (-0.12f, 0.5f, 0.3f, 4, -40), (0.2f, 0.5f, 0.26f, -20, -40)];
+        [
+            (-0.56f, 0.16f, 0.36f, -20, -30), (-0.28f, 0.26f, 0.44f, 10, -22), (0.04f, 0.2f, 0.52f, -6, -12),
+            (0.34f, 0.24f, 0.4f, 24, -34), (0.58f, 0.12f, 0.3f, 30, -20), (-0.44f, 0.46f, 0.1f, -30, -50),
+            (0.4f, 0.46f, 0.1f, 20, -46), (-0.12f, 0.5f, 0.3f, 4, -40), (0.2f, 0.5f, 0.26f, -20, -40),
+        ];
         foreach (var (x, y, z, turn, tip) in coins) yield return coin.At(middle + new Vector3(x, y, z), 1.1f, new(tip, turn, 0));
         yield return crown.At(middle + new Vector3(0, 0.82f, 0), 1.1f, new(-6, 0, -10));
         yield return gem.At(middle + new Vector3(-0.42f, 0.66f, 0.14f), 1.2f, new(0, 0, 12));
@@ -120,15 +131,23 @@ public static class TreasureBeach
     {
         Vector3[] trunk = [.. Enumerable.Range(0, 9).Select(static i => new Vector3(0.05f * i + 0.006f * i * i, i * 0.25f, 0))];
         var top = trunk[^1];
-        var tree = Together(trunk.Zip(trunk.Skip(1)).Select((part, i) => Rod(part.First, part.Second, 0.17f - i * 0.01f, 0.13f - i * 0.008f, i % 2 == 0 ? 0xB07A48u : 0xC48E58u)));
+        var tree = Together(trunk.Zip(trunk.Skip(1)).Select((part, i) =>
+            Rod(part.First, part.Second, 0.17f - i * 0.01f, 0.13f - i * 0.008f, i % 2 == 0 ? 0xB07A48u : 0xC48E58u)));
         for (int i = 0; i < 7; i++)
-            tree = tree.Add(Leaf(1.15f, 0.42f, i % 2 == 0 ? 0x4CB44Au : 0x62C850u).Turn(0, 0, i % 2 == 0 ? -20 : 4).Turn(0, i * 360 / 7f, 0).Move(top.X, top.Y + 0.02f, 0));
+            tree = tree.Add(Leaf(1.15f, 0.42f, i % 2 == 0 ? 0x4CB44Au : 0x62C850u)
+                    .Turn(0, 0, i % 2 == 0 ? -20 : 4).Turn(0, i * 360 / 7f, 0).Move(top.X, top.Y + 0.02f, 0));
         return tree.Add(Ball(0.13f, Dark).Move(top.X + 0.12f, top.Y - 0.1f, 0.12f)).Add(Ball(0.13f, Dark).Move(top.X - 0.12f, top.Y - 0.12f, 0.12f));
     }
 
     static Clay Shovel() =>
-        Rod(new(0, 0.2f, 0), new(0, 1.08f, 0), 0.045f, 0.045f, Wood).Add(Rod(new(-0.13f, 1.12f, 0), new(0.13f, 1.12f, 0), 0.05f, 0.05f, 0xF2495C)).Add(Box(0.18f, 0.2f, 0.03f, 0.03f, 0).Steel().Move(0, 0.12f, 0));
+        Rod(new(0, 0.2f, 0), new(0, 1.08f, 0), 0.045f, 0.045f, Wood)
+            .Add(Rod(new(-0.13f, 1.12f, 0), new(0.13f, 1.12f, 0), 0.05f, 0.05f, 0xF2495C))
+            .Add(Box(0.18f, 0.2f, 0.03f, 0.03f, 0).Steel().Move(0, 0.12f, 0));
 
     static Clay Barrel() =>
-        Egg(0.38f, 0.7f, 0.38f, Wood).Within(Box(1, 0.4f, 1, 0.02f, Wood)).Paint(Dark, static p => MathF.Sin(Angle(p) * 12) > 0.9f).Add(Ring(0.36f, 0.035f, 0).Steel().Move(0, 0.2f, 0)).Add(Ring(0.36f, 0.035f, 0).Steel().Move(0, -0.2f, 0)).Move(0, 0.4f, 0);
+        Egg(0.38f, 0.7f, 0.38f, Wood).Within(Box(1, 0.4f, 1, 0.02f, Wood))
+            .Paint(Dark, static p => MathF.Sin(Angle(p) * 12) > 0.9f)
+            .Add(Ring(0.36f, 0.035f, 0).Steel().Move(0, 0.2f, 0))
+            .Add(Ring(0.36f, 0.035f, 0).Steel().Move(0, -0.2f, 0))
+            .Move(0, 0.4f, 0);
 }

@@ -17,7 +17,9 @@ public static class Trophies
         Cups = ["cup_bronze", "cup_silver", "cup_gold", "cup_emerald", "cup_ruby", "cup_diamond"],
         Friends = ["cupfriend_bronze", "cupfriend_silver", "cupfriend", "cupfriend_emerald", "cupfriend_ruby", "cupfriend_diamond"];
 
-    static readonly Sprite[] halls = [.. Cups.Select(static (_, own) => ClayScenes.Landscape($"trophy hall {own + 1}", () => Hall(own), Cabinet, p => Wall(p, At(own, own).X), beside: () => Landing(Stair(own)[^1].Height), left: () => Landing(Stair(own)[0].Height)))];
+    static readonly Sprite[] halls = [.. Cups.Select(static (_, own) => ClayScenes.Landscape($"trophy hall {own + 1}",
+        () => Hall(own), Cabinet, p => Wall(p, At(own, own).X),
+        beside: () => Landing(Stair(own)[^1].Height), left: () => Landing(Stair(own)[0].Height)))];
 
     /// <summary>The shelves along which one climbs.</summary>
     public static readonly Sprite Shelves = ClayScenes.Landscape("trophy case", Case, Case, Backcloths.Sun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
@@ -39,17 +41,19 @@ public static class Trophies
         const float ownHalf = 0.33f, nextHalf = 0.2f, left = -1.03f, all = 2.06f, ownHeight = 0.23f;
         int above = Cups.Count - 1 - own;
         float half = (all / 2 - ownHalf - (above > 0 ? nextHalf : 0)) / (Cups.Count - (above > 0 ? 2 : 1)), x = left;
+        float down = MathF.Min(0.085f, 0.17f / Math.Max(own, 1)), up = MathF.Min(0.15f, 0.32f / Math.Max(above - 1, 1));
         return [.. Cups.Select((_, cup) =>
         {
             float wide = cup == own ? ownHalf : cup == own + 1 ? nextHalf : half;
             x += wide * 2;
-            float height = cup <= own ? ownHeight - (own - cup) * MathF.Min(0.085f, 0.17f / Math.Max(own, 1)) : 0.4f + (cup - own - 1) * MathF.Min(0.15f, 0.32f / Math.Max(above - 1, 1));
+            float height = cup <= own ? ownHeight - (own - cup) * down : 0.4f + (cup - own - 1) * up;
             return (x - wide, height, wide);
         })];
     }
 
     /// <summary>Lies below the hall, where boards slide under it.</summary>
-    public static readonly Sprite Shade = Sprite.Painted("shade below a stage", new(12, 76), static p => new Colour(0.2f, 0.04f, 0.03f, 0.7f * MathF.Pow(p.Y / 76 + 0.5f, 1.4f)), new(4, 0, 4, 0));
+    public static readonly Sprite Shade = Sprite.Painted("shade below a stage", new(12, 76),
+        static p => new Colour(0.2f, 0.04f, 0.03f, 0.7f * MathF.Pow(p.Y / 76 + 0.5f, 1.4f)), new(4, 0, 4, 0));
 
     /// <summary>The wall behind, with light that spreads from the cup that lives.</summary>
     static Colour Wall(Vector2 p, float cup)
@@ -63,13 +67,18 @@ public static class Trophies
     static Clay Hall(int own)
     {
         var steps = Stair(own);
+        float SizeOf(int cup) => cup == own + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].Half * 0.86f);
         var cups = Together(Enumerable.Range(0, steps.Length).Where(cup => cup != own)
-            .Select(cup => Thing(Cups[cup], cup == own + 1 ? 0.175f : MathF.Min(0.1f + cup * 0.004f, steps[cup].Half * 0.86f), steps[cup].X, steps[cup].Height, -0.2f, 14)));
-        return Floor().Add(Together(steps.Select(Step))).Add(cups).Add(Ribbon(0x3F62D8).Move(-0.9f, 0.9f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f)).FromAbove(-0.62f);
+            .Select(cup => Thing(Cups[cup], SizeOf(cup), steps[cup].X, steps[cup].Height, -0.2f, 14)));
+        return Floor().Add(Together(steps.Select(Step))).Add(cups)
+            .Add(Ribbon(0x3F62D8).Move(-0.9f, 0.9f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.92f, 1.14f, -0.66f))
+            .FromAbove(-0.62f);
     }
 
     /// <summary>The stair goes on as high as its last step, on both sides of the page.</summary>
-    static Clay Landing(float height) => Floor().Add(Step((0, height, 1.1f))).Add(Ribbon(0x3F62D8).Move(-0.5f, 1.14f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.5f, 1.14f, -0.66f)).FromAbove(-0.62f);
+    static Clay Landing(float height) => Floor().Add(Step((0, height, 1.1f)))
+        .Add(Ribbon(0x3F62D8).Move(-0.5f, 1.14f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.5f, 1.14f, -0.66f))
+        .FromAbove(-0.62f);
 
     static Clay Floor() =>
         Box(1.5f, 0.1f, 1, 0.01f, Wood).Paint(0x8E3618, static p => FromLine(p.Z, 0.17f) < 0.008f).Move(0, -0.1f, 0)
@@ -78,7 +87,9 @@ public static class Trophies
     static Clay Step((float X, float Height, float Half) step)
     {
         float deep = 0.34f;
-        return Box(step.Half + 0.006f, step.Height / 2, deep, 0.015f, 0xC8582A).Paint(0xB04A22, static p => FromLine(p.Y, 0.14f) < 0.006f).Move(0, step.Height / 2, 0)
+        return Box(step.Half + 0.006f, step.Height / 2, deep, 0.015f, 0xC8582A)
+            .Paint(0xB04A22, static p => FromLine(p.Y, 0.14f) < 0.006f)
+            .Move(0, step.Height / 2, 0)
             .Add(Star(0).Gold().Scale(MathF.Min(0.07f, step.Height * 0.2f)).Move(0, step.Height / 2 - 0.01f, deep + 0.01f))
             .Add(Box(step.Half + 0.012f, 0.022f, deep + 0.03f, 0.018f, 0).Gold().Move(0, step.Height - 0.02f, 0))
             .Add(Box(step.Half - 0.025f, 0.02f, deep, 0.016f, Carpet).Move(0, step.Height, 0))

@@ -97,7 +97,8 @@ public abstract class Crossing
     private protected void PutLandmark(Clay landmark, float x, float y, float size)
     {
         const float behind = 340;
-        all.Add(new(landmark, ToWorld(x, y + behind) - new Vector3(0, behind / cosine / RectNode.UnitsPerWorld, 0), size / 2 / RectNode.UnitsPerWorld, new Vector3(4 - Tilt, 0, 0)));
+        var foot = ToWorld(x, y + behind) - new Vector3(0, behind / cosine / RectNode.UnitsPerWorld, 0);
+        all.Add(new(landmark, foot, size / 2 / RectNode.UnitsPerWorld, new Vector3(4 - Tilt, 0, 0)));
     }
 
     /// <summary>

@@ -19,8 +19,11 @@ public sealed class GlacierCrossing : Crossing
         blocks = [new(static () => Ice(1), 0.9f, 0.5f), new(static () => Ice(5), 0.9f, 0.5f)];
 
     public static readonly CrossingPlan Plan = new(
-        Draw("glacier", static () => new GlacierCrossing(null), Water, Sky), Draw("glacier's start", static () => new GlacierCrossing(-190), Water, Sky),
-        [OfFloe(0), OfFloe(1), OfFloe(2)], DrawStone("glacier's goal", CrossingPlan.GoalWide, static () => new GlacierCrossing(CrossingPlan.GoalWide, 1)), Wet, High);
+        Draw("glacier", static () => new GlacierCrossing(null), Water, Sky),
+        Draw("glacier's start", static () => new GlacierCrossing(-190), Water, Sky),
+        [OfFloe(0), OfFloe(1), OfFloe(2)],
+        DrawStone("glacier's goal", CrossingPlan.GoalWide, static () => new GlacierCrossing(CrossingPlan.GoalWide, 1)),
+        Wet, High);
 
     /// <summary>Ice shines through the water around it, and small waves run away from it.</summary>
     static Sprite Wet => PaintRing("wet ring", static (p, far) =>
@@ -78,7 +81,12 @@ public sealed class GlacierCrossing : Crossing
     /// <summary>Crumbs of ice in open water, and floes for those who watch.</summary>
     void Drift(float shore)
     {
-        foreach (var (x, y, wide) in ((float, float, float)[])[(-345, -300, 0.26f), (440, -500, 0.2f), (-60, 60, 0.2f), (345, 130, 0.24f), (-70, 215, 0.2f), (-10, -830, 0.2f), (-518, -900, 0.5f), (-330, -690, 0.24f), (370, -800, 1), .. Stands])
+        (float X, float Y, float Wide)[] crumbs =
+        [
+            (-345, -300, 0.26f), (440, -500, 0.2f), (-60, 60, 0.2f), (345, 130, 0.24f), (-70, 215, 0.2f), (-10, -830, 0.2f),
+            (-518, -900, 0.5f), (-330, -690, 0.24f), (370, -800, 1),
+        ];
+        foreach (var (x, y, wide) in crumbs.Concat(Stands))
             if (y > shore) Put(floes[wide > 0.25f ? 1 : 2], x, y, new(wide, wide > 0.5f ? 1.2f : 0.8f, wide), x, White);
     }
 
@@ -92,7 +100,8 @@ public sealed class GlacierCrossing : Crossing
             for (int i = -most; i <= most; i++)
             {
                 float any = Any(i, MathF.Round(y));
-                if (y < shore - 60 || any > 0.4f) Put(floes[(int)(any * 2.99f)], (i + any * 0.3f) * wide, y, new(0.72f, 1 + 0.16f * any, 0.72f), any * 360, Shade(0.95f + 0.07f * any));
+                if (y >= shore - 60 && any <= 0.4f) continue;
+                Put(floes[(int)(any * 2.99f)], (i + any * 0.3f) * wide, y, new(0.72f, 1 + 0.16f * any, 0.72f), any * 360, Shade(0.95f + 0.07f * any));
             }
         }
     }
@@ -115,7 +124,8 @@ public sealed class GlacierCrossing : Crossing
             for (int i = -most; i <= most; i++)
             {
                 float any = Any(i, row), rise = Spots(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 7, 0, 5) * 0.2f;
-                Broken(i * wide, FarShore + row * deep * 0.8f + (i & 1) * deep * 0.4f, 0.3f + 0.3f * any + rise * row * 0.36f, Mix(Shade(0.94f + 0.1f * any), new(0.78f, 0.9f, 1.02f), row / 3f));
+                Broken(i * wide, FarShore + row * deep * 0.8f + (i & 1) * deep * 0.4f, 0.3f + 0.3f * any + rise * row * 0.36f,
+                    Mix(Shade(0.94f + 0.1f * any), new(0.78f, 0.9f, 1.02f), row / 3f));
             }
     }
 
@@ -123,12 +133,15 @@ public sealed class GlacierCrossing : Crossing
     static Clay Floe(float look) => Solid(0xCCE0EE, p =>
         {
             const float round = 0.05f;
-            float angle = Angle(p), edge = 0.96f + 0.05f * MathF.Sin(angle * 3 + look) + 0.035f * MathF.Sin(angle * 5 + look * 2) + 0.02f * MathF.Sin(angle * 9 + look);
+            float angle = Angle(p);
+            float edge = 0.96f + 0.05f * MathF.Sin(angle * 3 + look) + 0.035f * MathF.Sin(angle * 5 + look * 2) + 0.02f * MathF.Sin(angle * 9 + look);
             float deep = p.Y < 0.02f ? 0.07f : 0;
             var d = new Vector2((Out(p) - edge - deep) * 0.8f + round, MathF.Abs(p.Y - 0.06f) - 0.2f + round);
             return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
         })
-        .Paint((p, old) => p.Y > 0.2f ? Vector3.Lerp(old, Colour(0xA8D0EA), Step(0.45f, 0.8f, Spots(new Vector2(p.X, p.Z) * 3 + new Vector2(look)))) : Colour(p.Y > 0.03f ? 0x84CCEEu : 0x48B4DCu));
+        .Paint((p, old) => p.Y > 0.2f
+            ? Vector3.Lerp(old, Colour(0xA8D0EA), Step(0.45f, 0.8f, Spots(new Vector2(p.X, p.Z) * 3 + new Vector2(look))))
+            : Colour(p.Y > 0.03f ? 0x84CCEEu : 0x48B4DCu));
 
     /// <summary>A block of the glacier, one unit high, broken off at any angle, with snow where it is flat enough.</summary>
     static Clay Ice(int look)
@@ -138,11 +151,17 @@ public sealed class GlacierCrossing : Crossing
             var (sin, cos) = MathF.SinCos(i * 1.2566f + 0.6f * Any(i, look));
             return Vector3.Normalize(new(cos, 0.16f * Any(look, i), sin));
         })];
-        Vector3[] tops = [Vector3.Normalize(new(0.3f, 1, 0.2f)), Vector3.Normalize(new(-0.5f, 1, 0.4f - 0.1f * look)), Vector3.Normalize(new(0.1f, 1, -0.6f))];
+        Vector3[] tops =
+        [
+            Vector3.Normalize(new(0.3f, 1, 0.2f)),
+            Vector3.Normalize(new(-0.5f, 1, 0.4f - 0.1f * look)),
+            Vector3.Normalize(new(0.1f, 1, -0.6f)),
+        ];
         return Solid(0x6CBCE8, p =>
             {
                 float far = -p.Y;
-                for (int i = 0; i < sides.Length; i++) far = MathF.Max(far, Vector3.Dot(p - new Vector3(0, 0.4f, 0), sides[i]) - Block * (0.86f + 0.2f * Any(i + 3, look)));
+                for (int i = 0; i < sides.Length; i++)
+                    far = MathF.Max(far, Vector3.Dot(p - new Vector3(0, 0.4f, 0), sides[i]) - Block * (0.86f + 0.2f * Any(i + 3, look)));
                 foreach (var top in tops) far = MathF.Max(far, Vector3.Dot(p - new Vector3(0, 0.88f, 0), top));
                 return far;
             })
@@ -164,7 +183,10 @@ public sealed class GlacierCrossing : Crossing
             })
             .Polish(0x3C8CC8, 0x6CB4E0, 0xB8D8EE)
             .Paint((p, old) => p.Y > high - 0.24f + 0.06f * MathF.Sin(Angle(p) * 5 + look) + 0.05f * MathF.Sin(Angle(p) * 11) ? Colour(0xE4EEF6) : old);
-        return Summit(0.3f, 0.8f, 1).Add(Summit(0.04f, 0.76f, 3).Move(-0.46f, 0, 0.1f)).Add(Summit(-0.04f, 0.8f, 6).Move(0.48f, 0, 0.14f))
-            .Add(Rod(new(0, 0.26f, 0), new(0, 0.45f, 0), 0.013f, 0.013f, 0x8A5630)).Add(Box(0.075f, 0.045f, 0.012f, 0.01f, 0xF5333F).Move(0.085f, 0.4f, 0));
+        return Summit(0.3f, 0.8f, 1)
+            .Add(Summit(0.04f, 0.76f, 3).Move(-0.46f, 0, 0.1f))
+            .Add(Summit(-0.04f, 0.8f, 6).Move(0.48f, 0, 0.14f))
+            .Add(Rod(new(0, 0.26f, 0), new(0, 0.45f, 0), 0.013f, 0.013f, 0x8A5630))
+            .Add(Box(0.075f, 0.045f, 0.012f, 0.01f, 0xF5333F).Move(0.085f, 0.4f, 0));
     }
 }

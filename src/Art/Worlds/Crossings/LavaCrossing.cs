@@ -17,8 +17,11 @@ public sealed class LavaCrossing : Crossing
     static readonly Furniture basalt = new(static () => Basalt(0.55f), 0.6f, 0.5f), cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
 
     public static readonly CrossingPlan Plan = new(
-        Draw("lava path", static () => new LavaCrossing(null), Lava, Sky), Draw("lava path's start", static () => new LavaCrossing(-190), Lava, Sky),
-        [OfStone(1), OfStone(2), OfStone(3)], DrawStone("lava path's goal", CrossingPlan.GoalWide, static () => new LavaCrossing(CrossingPlan.GoalWide, 0)), Heat, High);
+        Draw("lava path", static () => new LavaCrossing(null), Lava, Sky),
+        Draw("lava path's start", static () => new LavaCrossing(-190), Lava, Sky),
+        [OfStone(1), OfStone(2), OfStone(3)],
+        DrawStone("lava path's goal", CrossingPlan.GoalWide, static () => new LavaCrossing(CrossingPlan.GoalWide, 0)),
+        Heat, High);
 
     /// <summary>It gathers around stones.</summary>
     static Sprite Heat => PaintRing("hot ring", static (p, far) =>
@@ -95,7 +98,8 @@ public sealed class LavaCrossing : Crossing
             for (int i = -most; i <= most; i++)
             {
                 float any = Any(i, MathF.Round(y));
-                if (y < shore - 60 || any > 0.4f) Put(cliff, i * wide, y + (i & 1) * deep / 2, new(Thick, 0.46f + 0.05f * any, Thick), 0, Shade(0.8f + 0.2f * any));
+                if (y >= shore - 60 && any <= 0.4f) continue;
+                Put(cliff, i * wide, y + (i & 1) * deep / 2, new(Thick, 0.46f + 0.05f * any, Thick), 0, Shade(0.8f + 0.2f * any));
             }
         }
     }
@@ -109,7 +113,8 @@ public sealed class LavaCrossing : Crossing
                 foreach (int side in (int[])[-1, 1])
                 {
                     // No row ends where the one behind it does.
-                    float x = 610 - i * wide * 1.1f - (row * 3 + side + 6) % 7 * 24, y = -690 - row * deep * 1.1f + (i & 1) * deep / 2, any = Any(row + side, i);
+                    float x = 610 - i * wide * 1.1f - (row * 3 + side + 6) % 7 * 24, y = -690 - row * deep * 1.1f + (i & 1) * deep / 2;
+                    float any = Any(row + side, i);
                     if (row < 2 && i > (side < 0 ? 2.4f : 0.5f) + row * 0.5f) continue;
                     Put(cliff, side * x, y, new(Thick, i > 0 ? 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * any : 0.9f + 0.7f * any, Thick), 0,
                         // Outside it is as dark as the shore.
@@ -126,7 +131,9 @@ public sealed class LavaCrossing : Crossing
             for (int i = -most; i <= most; i++)
             {
                 float any = Any(i, row), rise = Spots(new(i / 2.4f, 5)) + Math.Clamp(MathF.Abs(i) - 8, 0, 6) * 0.16f;
-                Put(cliff, i * wide, FarShore + row * deep * 0.9f + (i & 1) * deep * 0.45f, new(Thick, 0.25f + 0.25f * any + rise * row * 0.36f, Thick), 0, Mix(Shade(0.85f + 0.2f * any), new(0.74f, 0.46f, 0.52f), row / 3f));
+                Put(cliff, i * wide, FarShore + row * deep * 0.9f + (i & 1) * deep * 0.45f,
+                    new(Thick, 0.25f + 0.25f * any + rise * row * 0.36f, Thick), 0,
+                    Mix(Shade(0.85f + 0.2f * any), new(0.74f, 0.46f, 0.52f), row / 3f));
             }
     }
 
@@ -152,7 +159,9 @@ public sealed class LavaCrossing : Crossing
         return Solid(0x7C4258, static p =>
             {
                 float down = MathF.Max(0, top + 0.02f - p.Y), angle = Angle(p);
-                float wide = 0.15f + 0.42f * down + 0.5f * down * down + 0.05f * MathF.Min(1, down * 2) * MathF.Sin(angle * 9 + 0.8f * MathF.Sin(p.Y * 7)) + 0.03f * MathF.Sin(angle * 17 + p.Y * 5);
+                float wide = 0.15f + 0.42f * down + 0.5f * down * down
+                    + 0.05f * MathF.Min(1, down * 2) * MathF.Sin(angle * 9 + 0.8f * MathF.Sin(p.Y * 7))
+                    + 0.03f * MathF.Sin(angle * 17 + p.Y * 5);
                 return MathF.Max((Out(p) - wide) * 0.6f, MathF.Max(p.Y - top, -0.5f - p.Y)) - 0.015f;
             })
             .Paint(static (p, old) => MathF.Sin(p.Y * 16 + 2 * MathF.Sin(Angle(p) * 3)) > 0.5f ? Colour(0x69364E) : old)
@@ -160,7 +169,9 @@ public sealed class LavaCrossing : Crossing
             .Paint(static (p, old) =>
             {
                 if (p.Z < 0) return old;
-                float down = top - p.Y, left = MathF.Abs(p.X + 0.05f + 0.13f * down + 0.05f * MathF.Sin(p.Y * 9)), right = MathF.Abs(p.X - 0.07f - 0.26f * down - 0.04f * MathF.Sin(p.Y * 11));
+                float down = top - p.Y;
+                float left = MathF.Abs(p.X + 0.05f + 0.13f * down + 0.05f * MathF.Sin(p.Y * 9));
+                float right = MathF.Abs(p.X - 0.07f - 0.26f * down - 0.04f * MathF.Sin(p.Y * 11));
                 float stream = MathF.Min(left - 0.035f - 0.03f * down, down < 0.75f ? right - 0.026f : 1);
                 return stream < -0.012f ? Colour(0xFFC83A) : stream < 0.012f ? Colour(0xFF7A1E) : old;
             });

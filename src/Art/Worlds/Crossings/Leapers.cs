@@ -38,20 +38,24 @@ static class Leapers
     static Clay Facing(this Clay piece) => piece.Turn(0, 18, 0).Turn(-8, 0, 0);
 
     static Clay Boot(uint rubber, uint sole, uint cuff) =>
-        Rod(new(0, 0.4f, -0.1f), new(0, -0.4f, -0.1f), 0.38f, 0.34f, rubber).Blend(Egg(0.4f, 0.34f, 0.6f, rubber).Move(0, -0.5f, 0.2f), 0.12f)
+        Rod(new(0, 0.4f, -0.1f), new(0, -0.4f, -0.1f), 0.38f, 0.34f, rubber)
+            .Blend(Egg(0.4f, 0.34f, 0.6f, rubber).Move(0, -0.5f, 0.2f), 0.12f)
             .Cut(Box(1, 0.3f, 1, 0, 0x3A2A3C).Move(0, 0.86f, 0)).Cut(Box(1, 0.3f, 1.4f, 0, sole).Move(0, -1.06f, 0))
             .Add(Ring(0.37f, 0.11f, cuff).Move(0, 0.52f, -0.1f))
             .Add(Egg(0.46f, 0.12f, 0.66f, sole).Move(0, -0.74f, 0.18f)).Facing();
 
     static Clay Mitten(uint wool, uint cuff) =>
-        Ball(0.56f, wool).Move(0, 0.12f, 0).Add(Egg(0.2f, 0.3f, 0.22f, wool).Turn(0, 0, -40).Move(0.5f, 0.06f, 0.1f)).Add(Ring(0.36f, 0.17f, cuff).Move(0, -0.46f, 0));
+        Ball(0.56f, wool).Move(0, 0.12f, 0)
+            .Add(Egg(0.2f, 0.3f, 0.22f, wool).Turn(0, 0, -40).Move(0.5f, 0.06f, 0.1f))
+            .Add(Ring(0.36f, 0.17f, cuff).Move(0, -0.46f, 0));
 
     /// <summary>As firemen wear it: a brim that is longer behind, a ridge and a badge.</summary>
     static Clay Helmet(uint colour) =>
         Egg(0.66f, 0.66f, 0.7f, colour).Cut(Box(1, 0.5f, 1, 0, colour).Move(0, -0.56f, 0))
             .Add(Egg(0.94f, 0.09f, 1, colour).Move(0, -0.08f, -0.06f))
             .Add(Tube(colour, 0.09f, [.. Enumerable.Range(0, 9).Select(static i => new Vector3(0, 0.7f * MathF.Sin(i * 0.39f), 0.72f * MathF.Cos(i * 0.39f)))]))
-            .Add(Egg(0.22f, 0.26f, 0.08f, 0xFFE27A).Turn(-20, 0, 0).Move(0, 0.24f, 0.7f)).Add(Star(0xFFFFFF).Scale(0.1f).Turn(-20, 0, 0).Move(0, 0.25f, 0.78f))
+            .Add(Egg(0.22f, 0.26f, 0.08f, 0xFFE27A).Turn(-20, 0, 0).Move(0, 0.24f, 0.7f))
+            .Add(Star(0xFFFFFF).Scale(0.1f).Turn(-20, 0, 0).Move(0, 0.25f, 0.78f))
             .Move(0, -0.14f, 0).Facing();
 
     static Clay Cap(uint wool, uint ball) =>
@@ -65,11 +69,15 @@ static class Leapers
     static Clay CoinPot(uint dark, uint light)
     {
         var coin = Rewards.Coin().Scale(0.21f);
-        var heap = Egg(0.6f, 0.44f, 0.6f, 0xE88A0C).Scatter(Everywhere(44).Where(static way => way.Y > 0), i => coin.Turn(i * 37 % 50 - 25, i * 53 % 40 - 20, 0), spin: 40).Move(0, 0.12f, 0);
+        var heap = Egg(0.6f, 0.44f, 0.6f, 0xE88A0C)
+            .Scatter(Everywhere(44).Where(static way => way.Y > 0), i => coin.Turn(i * 37 % 50 - 25, i * 53 % 40 - 20, 0), spin: 40)
+            .Move(0, 0.12f, 0);
         return Egg(0.8f, 0.62f, 0.8f, dark).Move(0, -0.32f, 0).Cut(Box(1, 0.4f, 1, 0, dark).Move(0, 0.5f, 0))
             .Paint((p, old) => p.Y is > -0.44f and < -0.2f ? Colour(light) : old)
             .Add(Ring(0.66f, 0.1f, 0).Gold().Move(0, 0.1f, 0))
-            .Add(heap).Add(coin.Turn(-20, 20, 0).Move(0.74f, -0.72f, 0.4f)).Add(coin.Turn(-80, 0, 0).Move(-0.66f, -0.86f, 0.48f))
+            .Add(heap)
+            .Add(coin.Turn(-20, 20, 0).Move(0.74f, -0.72f, 0.4f))
+            .Add(coin.Turn(-80, 0, 0).Move(-0.66f, -0.86f, 0.48f))
             .Facing();
     }
 
@@ -84,18 +92,25 @@ static class Leapers
             splash = splash.Blend(Rod(new(0.58f * cos, -0.5f, 0.4f * sin), new(0.84f * cos, -0.46f + high, 0.56f * sin), 0.2f, 0.1f, deep), 0.16f);
         }
         return splash.Paint((p, old) => Vector3.Lerp(old, Colour(light), Math.Clamp((p.Y + 0.5f) * 2.4f, 0, 1)))
-            .Add(Ball(0.09f, light).Move(0.88f, 0.12f, 0.2f)).Add(Ball(0.07f, light).Move(-0.9f, 0.16f, 0.1f)).Add(Ball(0.06f, light).Move(-0.62f, 0.3f, 0.3f));
+            .Add(Ball(0.09f, light).Move(0.88f, 0.12f, 0.2f))
+            .Add(Ball(0.07f, light).Move(-0.9f, 0.16f, 0.1f))
+            .Add(Ball(0.06f, light).Move(-0.62f, 0.3f, 0.3f));
     }
 
     /// <summary>It waits half way for those who have had enough, with their share on board.</summary>
     static Clay RowBoat()
     {
-        var hull = Egg(0.94f, 0.5f, 0.44f, 0xF0444A).Cut(Box(1, 0.5f, 1, 0, 0xB87A48).Move(0, 0.5f, 0)).Cut(Egg(0.82f, 0.42f, 0.34f, 0xB87A48).Move(0, 0.06f, 0), 0.03f)
+        var hull = Egg(0.94f, 0.5f, 0.44f, 0xF0444A)
+            .Cut(Box(1, 0.5f, 1, 0, 0xB87A48).Move(0, 0.5f, 0))
+            .Cut(Egg(0.82f, 0.42f, 0.34f, 0xB87A48).Move(0, 0.06f, 0), 0.03f)
             .Paint((p, old) => p.Y > -0.12f && MathF.Abs(p.Z) > 0.02f && new Vector2(p.X / 0.9f, p.Z / 0.4f).Length() > 0.9f ? Colour(0xFFFFFF) : old);
         return hull.Add(Box(0.09f, 0.03f, 0.36f, 0.02f, 0xE0A868).Move(-0.42f, -0.06f, 0))
             .Add(Things.Model("chest_gold").Scale(0.3f).Turn(0, 10, 0).Move(0.2f, 0.08f, 0))
-            .Add(Rod(new(0.78f, 0, 0), new(0.84f, 0.62f, 0), 0.035f, 0.03f, 0x8A5630)).Add(Ball(0.1f, 0xFFE27A).Move(0.8f, 0.56f, 0.06f)).Add(Cone(0.1f, 0.03f, 0.05f, 0.01f, 0x3A4A7C).Move(0.8f, 0.68f, 0.06f))
-            .Add(Rod(new(-0.5f, 0, 0.34f), new(-0.7f, -0.36f, 0.66f), 0.035f, 0.035f, 0xE0A868)).Add(Egg(0.09f, 0.14f, 0.04f, 0xE0A868).Move(-0.73f, -0.42f, 0.7f))
+            .Add(Rod(new(0.78f, 0, 0), new(0.84f, 0.62f, 0), 0.035f, 0.03f, 0x8A5630))
+            .Add(Ball(0.1f, 0xFFE27A).Move(0.8f, 0.56f, 0.06f))
+            .Add(Cone(0.1f, 0.03f, 0.05f, 0.01f, 0x3A4A7C).Move(0.8f, 0.68f, 0.06f))
+            .Add(Rod(new(-0.5f, 0, 0.34f), new(-0.7f, -0.36f, 0.66f), 0.035f, 0.035f, 0xE0A868))
+            .Add(Egg(0.09f, 0.14f, 0.04f, 0xE0A868).Move(-0.73f, -0.42f, 0.7f))
             .Turn(0, 14, 0);
     }
 

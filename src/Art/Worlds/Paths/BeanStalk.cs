@@ -29,7 +29,9 @@ public static class BeanStalk
         curl = new(Curl, 0.5f),
         beanFlower = new(BeanFlower, 0.3f),
         bed = Garden.Things["vegetables"], pond = Garden.Things["pond"], sunflower = Garden.Things["patchsunflower"], picket = Garden.Things["picket"],
-        soil = new(() => Egg(1, 0.26f, 0.72f, 0x6A432E).Paint(0x75492F, static p => MathF.Sin(p.X * 17 + p.Z * 5) * MathF.Sin(p.Z * 15 - p.X * 4) > 0.4f), 1.04f),
+        soil = new(() => Egg(1, 0.26f, 0.72f, 0x6A432E)
+                .Paint(0x75492F, static p => MathF.Sin(p.X * 17 + p.Z * 5) * MathF.Sin(p.Z * 15 - p.X * 4) > 0.4f),
+            1.04f),
         daisy = Grounds.Things["daisy"], poppy = Grounds.Things["poppy"], tuft = Grounds.Things["tuft"],
         farHouse = new(() => ClayIcons.All["house"].Scale(0.5f).Move(0, 0.42f, 0), 0.52f, 0.42f),
         farTree = Trail.Tree,
@@ -46,7 +48,8 @@ public static class BeanStalk
     static readonly ClayVista up = High(static () =>
     [
         .. Stalk(-2), .. Summit(),
-        beanLeaf.At(new(-2.5f, -4.5f, 4), 1.7f, new(24, 40, -12)) with { Tint = shade }, beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = shade },
+        beanLeaf.At(new(-2.5f, -4.5f, 4), 1.7f, new(24, 40, -12)) with { Tint = shade },
+        beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = shade },
     ]);
 
     /// <summary>It ends here, in the clouds.</summary>
@@ -55,15 +58,19 @@ public static class BeanStalk
     /// <summary>The seed has fallen: the stalk begins anew out of the garden.</summary>
     static readonly ClayVista foot = new(above: 24, RectNode.UnitsPerWorld)
     {
-        Things = static () => [.. Foothold(), .. Stalk(0), .. Summit()], Ground = Lawn(Foot - 0.1f, -2.8f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Hazy,
+        Things = static () => [.. Foothold(), .. Stalk(0), .. Summit()],
+        Ground = Lawn(Foot - 0.1f, -2.8f), Sky = Morning, Light = Hazy,
     };
 
     /// <summary>Leaves wind around the stalk up to the chest in the clouds.</summary>
     public static readonly TrailPlan Plan = new(
         Things.Landscape("bean stalk's foot", foot), Things.Landscape("bean stalk", up),
-        Things.Landscape("bean leaf", new(above: 24, RectNode.UnitsPerWorld) { Things = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
+        Things.Landscape("bean leaf",
+            new(above: 24, RectNode.UnitsPerWorld) { Things = static () => [beanLeaf.At(default, 1, new(0, -62, 0))] }, new(620, 420)),
         static ahead => SpotOf(LeafAt(ahead)), SpotOf(new(-1.16f, -2.1f, 1.2f)), SpotOf(new(0, 3.1f, 1)))
-        { Turns = true, End = Things.Landscape("bean stalk's top", end), Top = SpotOf(new(0.1f, Foot + Piece + 0.5f, 0.4f)) };
+    {
+        Turns = true, End = Things.Landscape("bean stalk's top", end), Top = SpotOf(new(0.1f, Foot + Piece + 0.5f, 0.4f)),
+    };
 
     /// <summary>These things above the garden. Wide windows show so much of it that it has a front and a distance.</summary>
     static ClayVista High(Func<IEnumerable<VistaThing>> things)
@@ -72,7 +79,7 @@ public static class BeanStalk
 
         ClayVista Above(Func<IEnumerable<VistaThing>> garden, ClayVista? wide = null) => new(above: 24, RectNode.UnitsPerWorld)
         {
-            Things = () => [.. garden(), .. things()], Ground = Lawn(Below, -7.2f), Sky = Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560), Light = Misty, Wide = wide,
+            Things = () => [.. garden(), .. things()], Ground = Lawn(Below, -7.2f), Sky = Morning, Light = Misty, Wide = wide,
         };
     }
 
@@ -84,12 +91,18 @@ public static class BeanStalk
 
     public static readonly Sprite Hero = Things.Portrait("seedling", 540, Things.From(26, 16));
 
+    static Func<Vector2, Colour> Morning => Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560);
+
     /// <summary>Grass so high that ends in the distance.</summary>
     static Clay Lawn(float high, float end) => Solid(0x8CCB62, p => MathF.Max(p.Y - high, end - p.Z))
         .Paint(0x9AD66C, static p => MathF.Sin(p.X * 2.3f + MathF.Sin(p.Z * 3)) * MathF.Sin(p.Z * 2.6f) > 0.1f);
 
     /// <summary>What is far below lies in the morning's mist, and so do the trees behind the fence.</summary>
-    static Vector3 Misty(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Place.Y < -3.6f && p.Place.Z < 1.5f ? Math.Clamp(0.42f - 0.06f * p.Place.Z, 0.3f, 0.8f) : 0);
+    static Vector3 Misty(VistaPoint p)
+    {
+        bool isBelow = p.Place.Y < -3.6f && p.Place.Z < 1.5f;
+        return Vector3.Lerp(p.Daylight, mist, isBelow ? Math.Clamp(0.42f - 0.06f * p.Place.Z, 0.3f, 0.8f) : 0);
+    }
 
     static Vector3 Hazy(VistaPoint p) => Vector3.Lerp(p.Daylight, mist, p.Place.Y < 2 ? Math.Clamp(-0.2f * p.Place.Z, 0, 0.55f) : 0);
 
@@ -112,7 +125,12 @@ public static class BeanStalk
     {
         foreach (var (x, y, z, size, turn) in ((float, float, float, float, float)[])[(-1.5f, 2.7f, 0.6f, 0.56f, 180), (1.5f, 2.72f, 0.7f, 0.52f, 0)])
             yield return cloud.At(new(x, y, z), size, new(0, turn, 0)) with { IsLight = true, Tint = bright };
-        foreach (var (x, y, size) in ((float, float, float)[])[(-2.3f, 1, 0.9f), (2.5f, 0.1f, 0.7f), (2.2f, 3.6f, 0.8f), (-2.6f, 3.9f, 0.7f), (-4.2f, 2.4f, 1.1f), (4.3f, 1.7f, 1.2f), (-4.4f, -0.6f, 0.8f)])
+        (float X, float Y, float Size)[] farther =
+        [
+            (-2.3f, 1, 0.9f), (2.5f, 0.1f, 0.7f), (2.2f, 3.6f, 0.8f), (-2.6f, 3.9f, 0.7f),
+            (-4.2f, 2.4f, 1.1f), (4.3f, 1.7f, 1.2f), (-4.4f, -0.6f, 0.8f),
+        ];
+        foreach (var (x, y, size) in farther)
             yield return cloud.At(new(x, y, -4), size, new(0, x > 0 ? 180 : 0, 0)) with { IsLight = true, Tint = bright };
     }
 
@@ -121,12 +139,18 @@ public static class BeanStalk
     {
         const float ground = Foot - 0.1f;
         yield return soil.At(new(-0.5f, ground - 0.06f, 0.7f), 1.5f);
-        foreach (var (thing, x, z, size, turn) in ((Furniture, float, float, float, float)[])[(bed, -1.9f, 3.1f, 1.25f, 8), (bed, 1.75f, 2.9f, 1.25f, -8), (bed, 1.9f, 0.8f, 0.95f, -6), (sunflower, -2.2f, 0.6f, 1.3f, 10), (sunflower, 2.3f, 2, 1.4f, -10), (sunflower, -1.9f, 0.1f, 1.1f, 20)])
-            yield return thing.At(new(x, ground, z), size, new(0, turn, 0));
+        (Furniture Thing, float X, float Z, float Size, float Turn)[] beds =
+        [
+            (bed, -1.9f, 3.1f, 1.25f, 8), (bed, 1.75f, 2.9f, 1.25f, -8), (bed, 1.9f, 0.8f, 0.95f, -6),
+            (sunflower, -2.2f, 0.6f, 1.3f, 10), (sunflower, 2.3f, 2, 1.4f, -10), (sunflower, -1.9f, 0.1f, 1.1f, 20),
+        ];
+        foreach (var (thing, x, z, size, turn) in beds) yield return thing.At(new(x, ground, z), size, new(0, turn, 0));
+        // Flowers around the stalk, and a row of them in front
         for (int i = 0; i < 26; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            yield return (i % 3 == 0 ? tuft : i % 3 == 1 ? daisy : poppy).At(new(i < 16 ? -0.5f + 1.65f * cos : (i - 20.5f) * 0.52f, ground, i < 16 ? 0.7f + 1.2f * sin : 5.2f + i % 2 * 0.5f), 1.5f, new(0, i * 50, 0));
+            var place = i < 16 ? new Vector3(-0.5f + 1.65f * cos, ground, 0.7f + 1.2f * sin) : new((i - 20.5f) * 0.52f, ground, 5.2f + i % 2 * 0.5f);
+            yield return (i % 3 == 0 ? tuft : i % 3 == 1 ? daisy : poppy).At(place, 1.5f, new(0, i * 50, 0));
         }
         for (int i = -26; i <= 26; i++) yield return picket.At(new(i * 0.49f, ground, -2.4f), 0.95f);
         for (int i = -15; i <= 15; i++) yield return farTree.At(new(i * 0.86f + i % 3 * 0.2f, ground, -3.2f - i % 2 * 0.3f), 1.15f + (i * 5 + 120) % 4 * 0.2f);
@@ -140,7 +164,8 @@ public static class BeanStalk
             {
                 if (row is 6 or 7 && column is 2 or 3 or 4) continue;
                 var thing = ((row * 3 + column * 5 + 140) % 9) switch { 0 => pond, 3 => sunflower, 5 or 7 => farTree, _ => bed };
-                yield return thing.At(new(column * 0.66f + row % 2 * 0.3f, Below, 1 - row * 0.72f), thing == farTree ? 0.42f : 0.4f, new(0, row % 2 * 8 - 4, 0));
+                float size = thing == farTree ? 0.42f : 0.4f;
+                yield return thing.At(new(column * 0.66f + row % 2 * 0.3f, Below, 1 - row * 0.72f), size, new(0, row % 2 * 8 - 4, 0));
             }
         yield return farHouse.At(new(2, Below, -3.9f), 0.95f, new(0, -24, 0));
         for (int i = -44; i <= 44; i++) yield return picket.At(new(i * 0.24f, Below, -5.5f), 0.46f);
@@ -150,7 +175,9 @@ public static class BeanStalk
     /// <summary>The same garden with fewer and larger beds the nearer they are, a path between them, and small trees in the distance.</summary>
     static IEnumerable<VistaThing> WideGarden()
     {
-        foreach (var (z, size, kinds) in ((float, float, string)[])[(-4.7f, 0.5f, "bpbbbtbbsb b"), (-3.7f, 0.72f, "pbbsbb tb"), (-2.3f, 1, "stbb pb"), (-0.5f, 1.4f, "bsbbp ")])
+        (float Z, float Size, string Kinds)[] rows =
+            [(-4.7f, 0.5f, "bpbbbtbbsb b"), (-3.7f, 0.72f, "pbbsbb tb"), (-2.3f, 1, "stbb pb"), (-0.5f, 1.4f, "bsbbp ")];
+        foreach (var (z, size, kinds) in rows)
         {
             float apart = size * 1.62f;
             int half = (int)(13 / apart);
@@ -212,7 +239,9 @@ public static class BeanStalk
     static Clay Pod() =>
         Tube(Dark, 0.04f, new(0, 0, 0), new(0.02f, -0.14f, 0.03f))
             .Add(Rod(new(0.02f, -0.16f, 0.03f), new(0.06f, -0.74f, 0.05f), 0.1f, 0.06f, 0x9BE04E))
-            .Blend(Ball(0.125f, 0x9BE04E).Move(0.03f, -0.28f, 0.05f), 0.04f).Blend(Ball(0.125f, 0x9BE04E).Move(0.04f, -0.46f, 0.06f), 0.04f).Blend(Ball(0.1f, 0x9BE04E).Move(0.05f, -0.62f, 0.06f), 0.04f);
+            .Blend(Ball(0.125f, 0x9BE04E).Move(0.03f, -0.28f, 0.05f), 0.04f)
+            .Blend(Ball(0.125f, 0x9BE04E).Move(0.04f, -0.46f, 0.06f), 0.04f)
+            .Blend(Ball(0.1f, 0x9BE04E).Move(0.05f, -0.62f, 0.06f), 0.04f);
 
     /// <summary>A tendril that looks for something to hold on to.</summary>
     static Clay Curl() => Tube(Green, 0.035f, [.. Enumerable.Range(0, 22).Select(static i =>
@@ -222,23 +251,30 @@ public static class BeanStalk
         return new Vector3(-0.22f - wide * cos - i * 0.004f, wide * sin + 0.16f, 0.02f * i);
     })]);
 
-    static Clay BeanFlower() => Egg(0.1f, 0.12f, 0.05f, 0xFF6F8E).Move(0.1f, 0.04f, 0).MirrorX().Add(Egg(0.09f, 0.09f, 0.08f, 0xFFE4EC).Move(0, -0.05f, 0.05f)).Add(Ball(0.035f, 0xFFC92E).Move(0, 0, 0.12f));
+    static Clay BeanFlower() =>
+        Egg(0.1f, 0.12f, 0.05f, 0xFF6F8E).Move(0.1f, 0.04f, 0).MirrorX()
+            .Add(Egg(0.09f, 0.09f, 0.08f, 0xFFE4EC).Move(0, -0.05f, 0.05f))
+            .Add(Ball(0.035f, 0xFFC92E).Move(0, 0, 0.12f));
 
     /// <summary>With arms and boots.</summary>
     static Clay Climber()
     {
         const uint skin = 0xF0B45C, boot = 0xE8503C;
-        var leg = Rod(new(0.16f, 0.28f, 0), new(0.18f, 0.14f, 0.02f), 0.085f, 0.085f, skin).Add(Egg(0.14f, 0.1f, 0.19f, boot).Move(0.19f, 0.1f, 0.07f)).Add(Ring(0.1f, 0.035f, 0xFFF3DC).Move(0.185f, 0.19f, 0.02f));
+        var leg = Rod(new(0.16f, 0.28f, 0), new(0.18f, 0.14f, 0.02f), 0.085f, 0.085f, skin)
+            .Add(Egg(0.14f, 0.1f, 0.19f, boot).Move(0.19f, 0.1f, 0.07f))
+            .Add(Ring(0.1f, 0.035f, 0xFFF3DC).Move(0.185f, 0.19f, 0.02f));
         return Egg(0.44f, 0.5f, 0.4f, skin).Blend(Rod(new(0, 0.3f, 0), new(0, 0.56f, 0), 0.24f, 0.08f, skin), 0.1f)
             .Paint(0xD08C3A, static p => MathF.Sin(MathF.Atan2(p.X, p.Z) * 9) > 0.78f && p.Z < 0.16f).Face(0, 0, 0.98f, 0xFF7A6A)
             .Move(0, 0.68f, 0)
             .Add(leg.MirrorX())
             .Add(Tube(skin, 0.075f, new(0.38f, 0.66f, 0.06f), new(0.54f, 0.8f, 0.12f), new(0.6f, 1, 0.12f)).Add(Ball(0.1f, skin).Move(0.61f, 1.04f, 0.12f)))
-            .Add(Tube(skin, 0.075f, new(-0.38f, 0.64f, 0.06f), new(-0.54f, 0.5f, 0.14f), new(-0.46f, 0.42f, 0.26f)).Add(Ball(0.1f, skin).Move(-0.44f, 0.41f, 0.28f)));
+            .Add(Tube(skin, 0.075f, new(-0.38f, 0.64f, 0.06f), new(-0.54f, 0.5f, 0.14f), new(-0.46f, 0.42f, 0.26f))
+                .Add(Ball(0.1f, skin).Move(-0.44f, 0.41f, 0.28f)));
     }
 
     /// <summary>Two leaves on a stalk; falling, it turns on them like the seeds of a maple.</summary>
     static Clay ClimberLeaves() =>
         Tube(Green, 0.05f, new(0, 0, 0), new(0.02f, 0.14f, 0), new(0, 0.26f, 0))
-            .Add(Leaf(0.52f, 0.34f).Turn(0, 0, 26).Move(0, 0.24f, 0)).Add(Leaf(0.46f, 0.3f).Turn(0, 0, 34).Turn(0, 180, 0).Move(0, 0.24f, 0));
+            .Add(Leaf(0.52f, 0.34f).Turn(0, 0, 26).Move(0, 0.24f, 0))
+            .Add(Leaf(0.46f, 0.3f).Turn(0, 0, 34).Turn(0, 180, 0).Move(0, 0.24f, 0));
 }

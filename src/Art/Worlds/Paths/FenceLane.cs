@@ -16,11 +16,15 @@ public static class FenceLane
         flagstone = new(Flagstone, 0.94f),
         paw = new(Paw, 0.24f),
         picket = new(Picket, 0.74f, 0.5f),
-        hedge = new(() => Ball(0.5f, 0x5CB84A).Scatter(Everywhere(40), static i => Egg(0.15f, 0.13f, 0.07f, i % 3 == 0 ? 0x7FD45Au : 0x6AC650u), spin: 50), 0.68f),
+        hedge = new(() => Ball(0.5f, 0x5CB84A)
+                .Scatter(Everywhere(40), static i => Egg(0.15f, 0.13f, 0.07f, i % 3 == 0 ? 0x7FD45Au : 0x6AC650u), spin: 50),
+            0.68f),
         farTree = Trail.Tree,
         daisy = Grounds.Things["daisy"], poppy = Grounds.Things["poppy"],
         sunflower = Garden.Things["patchsunflower"],
-        tennisBall = new(() => Ball(0.19f, 0xD4F03C).Paint(White, static p => MathF.Abs(p.Y - 2.7f * p.X * p.X + 0.04f) < 0.022f).Move(0, 0.19f, 0), 0.21f, 0.19f),
+        tennisBall = new(() => Ball(0.19f, 0xD4F03C)
+                .Paint(White, static p => MathF.Abs(p.Y - 2.7f * p.X * p.X + 0.04f) < 0.022f).Move(0, 0.19f, 0),
+            0.21f, 0.19f),
         bone = new(Bone, 0.5f, 0.12f),
         bed = new(Bed, 0.6f, 0.1f), pond = Garden.Things["pond"], picnic = Garden.Things["picnic"], swing = Garden.Things["swing"],
         kennel = Furniture.Of("kennel"), chest = Furniture.Of("chest_open_gold");
@@ -48,11 +52,13 @@ public static class FenceLane
 
     /// <summary>Flagstones lie in the sand as far as the kennel.</summary>
     public static readonly TrailPlan Plan = new(
-        landscape, landscape, Things.Landscape("flagstone", new(above: 38, RectNode.UnitsPerWorld) { Things = static () => [flagstone.At(default)] }, new(460, 330)),
+        landscape, landscape,
+        Things.Landscape("flagstone", new(above: 38, RectNode.UnitsPerWorld) { Things = static () => [flagstone.At(default)] }, new(460, 330)),
         static ahead => SpotOf(StoneAt(ahead)), SpotOf(StoneAt(0)), SpotOf(new(0.62f, 0.3f, DepthOf(4.8f))));
 
     /// <summary>Seen from above, its toes up. It is as dark as it is tinted.</summary>
-    public static readonly Sprite Print = Things.Landscape("paw print", new(above: 60, RectNode.UnitsPerWorld) { Things = static () => [paw.At(default)] }, new(80, 80));
+    public static readonly Sprite Print =
+        Things.Landscape("paw print", new(above: 60, RectNode.UnitsPerWorld) { Things = static () => [paw.At(default)] }, new(80, 80));
 
     /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
     public static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
@@ -61,7 +67,8 @@ public static class FenceLane
     static Clay Meadow() => Solid(0, static p => MathF.Max(p.Y, DepthOf(7.6f) - p.Z)).Paint(static (p, _) =>
     {
         float ahead = MathF.Log(MathF.Max(1 - (Foot - p.Z) * (1 - Trail.Share) / Piece, 0.1f)) / MathF.Log(Trail.Share);
-        return Vector3.Lerp(new(0.42f, 0.68f, 0.32f), new(0.62f, 0.79f, 0.4f), Math.Clamp((ahead + 2.5f) / 9, 0, 1)) * (MathF.Floor(ahead * 2) % 2 == 0 ? 1 : 0.94f);
+        var grass = Vector3.Lerp(new(0.42f, 0.68f, 0.32f), new(0.62f, 0.79f, 0.4f), Math.Clamp((ahead + 2.5f) / 9, 0, 1));
+        return grass * (MathF.Floor(ahead * 2) % 2 == 0 ? 1 : 0.94f);
     });
 
     /// <summary>The evening's dust lies over what is far.</summary>
@@ -86,8 +93,12 @@ public static class FenceLane
             foreach (int side in (int[])[-1, 1])
             {
                 yield return picket.At(new(side * x, 0, DepthOf(ahead)), size, new(0, side * 40, 0)) with { IsLight = true, Tint = new(1.22f, 1.2f, 1.18f) };
-                if (number % 3 == 0) yield return (number % 2 == 0 ? sunflower : hedge).At(new(side * (x + 0.62f * size), 0, DepthOf(ahead)), size * 1.25f, new(0, number * 40 % 60 - 30, 0));
-                else yield return (number % 2 == 0 ? poppy : daisy).At(new(side * (x - 0.24f * size), 0, DepthOf(ahead + 0.06f)), size * 1.3f, new(0, number * 50, 0));
+                if (number % 3 == 0)
+                    yield return (number % 2 == 0 ? sunflower : hedge)
+                        .At(new(side * (x + 0.62f * size), 0, DepthOf(ahead)), size * 1.25f, new(0, number * 40 % 60 - 30, 0));
+                else
+                    yield return (number % 2 == 0 ? poppy : daisy)
+                        .At(new(side * (x - 0.24f * size), 0, DepthOf(ahead + 0.06f)), size * 1.3f, new(0, number * 50, 0));
             }
         }
     }
@@ -98,8 +109,10 @@ public static class FenceLane
         const float wide = 16.6f;
         (Furniture Thing, float X, float Ahead, float Size)[] things =
         [
-            (pond, -5.6f, 0.9f, 1), (farTree, -7, 2.1f, 2.4f), (hedge, -7.3f, -0.1f, 1.1f), (hedge, -6.6f, -0.3f, 0.8f), (hedge, -4.2f, 2.6f, 0.7f), (swing, -4.6f, 4.6f, 0.6f), (farTree, -2.9f, 5.4f, 1.1f),
-            (picnic, 5.9f, 0.8f, 1), (farTree, 5, 2.9f, 1.9f), (hedge, 7.2f, 2.7f, 0.8f), (hedge, 6.7f, 2.5f, 0.6f), (hedge, 4.9f, -0.4f, 0.9f), (farTree, 6.6f, 5.2f, 1.2f), (hedge, 3.2f, 4.7f, 0.5f),
+            (pond, -5.6f, 0.9f, 1), (farTree, -7, 2.1f, 2.4f), (hedge, -7.3f, -0.1f, 1.1f), (hedge, -6.6f, -0.3f, 0.8f),
+            (hedge, -4.2f, 2.6f, 0.7f), (swing, -4.6f, 4.6f, 0.6f), (farTree, -2.9f, 5.4f, 1.1f),
+            (picnic, 5.9f, 0.8f, 1), (farTree, 5, 2.9f, 1.9f), (hedge, 7.2f, 2.7f, 0.8f), (hedge, 6.7f, 2.5f, 0.6f),
+            (hedge, 4.9f, -0.4f, 0.9f), (farTree, 6.6f, 5.2f, 1.2f), (hedge, 3.2f, 4.7f, 0.5f),
             (bed, -5.7f, 3.4f, 1), (bed, 4, 4, 0.8f), (bed, 7.1f, 1.7f, 1.3f),
         ];
         foreach (var (thing, x, ahead, size) in things)
@@ -128,17 +141,28 @@ public static class FenceLane
     }
 
     static Clay Flagstone() =>
-        Cylinder(0.82f, 0.07f, 0.06f, Stone).Paint((p, old) => Out(p) > 0.7f ? Colour(0xAE9678) : MathF.Sin(p.X * 6 + 2 * MathF.Sin(p.Z * 3)) > 0.93f ? Colour(0xBCA488) : old).Stretch(1, 1, 0.86f);
+        Cylinder(0.82f, 0.07f, 0.06f, Stone)
+            .Paint((p, old) => Out(p) > 0.7f ? Colour(0xAE9678) : MathF.Sin(p.X * 6 + 2 * MathF.Sin(p.Z * 3)) > 0.93f ? Colour(0xBCA488) : old)
+            .Stretch(1, 1, 0.86f);
 
     static Clay Paw() =>
-        Egg(0.1f, 0.03f, 0.08f, White).Add(Egg(0.04f, 0.025f, 0.05f, White).Move(0.04f, 0, -0.12f).MirrorX()).Add(Egg(0.036f, 0.025f, 0.045f, White).Move(0.115f, 0, -0.07f).MirrorX());
+        Egg(0.1f, 0.03f, 0.08f, White)
+            .Add(Egg(0.04f, 0.025f, 0.05f, White).Move(0.04f, 0, -0.12f).MirrorX())
+            .Add(Egg(0.036f, 0.025f, 0.045f, White).Move(0.115f, 0, -0.07f).MirrorX());
 
     static Clay Picket()
     {
-        var pale = Box(0.085f, 0.44f, 0.04f, 0.03f, White).Add(Cone(0.09f, 0.01f, 0.07f, 0.02f, White).Stretch(1, 1, 0.5f).Move(0, 0.48f, 0)).Move(0, 0.44f, 0);
-        return pale.Move(0.13f, 0, 0).Add(pale.Move(-0.13f, 0, 0)).Add(Box(0.27f, 0.045f, 0.03f, 0.01f, 0xEDE6F4).Move(0, 0.64f, -0.05f)).Add(Box(0.27f, 0.045f, 0.03f, 0.01f, 0xEDE6F4).Move(0, 0.26f, -0.05f));
+        var pale = Box(0.085f, 0.44f, 0.04f, 0.03f, White)
+            .Add(Cone(0.09f, 0.01f, 0.07f, 0.02f, White).Stretch(1, 1, 0.5f).Move(0, 0.48f, 0))
+            .Move(0, 0.44f, 0);
+        return pale.Move(0.13f, 0, 0)
+            .Add(pale.Move(-0.13f, 0, 0))
+            .Add(Box(0.27f, 0.045f, 0.03f, 0.01f, 0xEDE6F4).Move(0, 0.64f, -0.05f))
+            .Add(Box(0.27f, 0.045f, 0.03f, 0.01f, 0xEDE6F4).Move(0, 0.26f, -0.05f));
     }
 
     static Clay Bone() =>
-        Rod(new(-0.26f, 0.12f, 0), new(0.26f, 0.12f, 0), 0.075f, 0.075f, 0xFFF6E4).Add(Ball(0.11f, 0xFFF6E4).Move(0.3f, 0.12f, 0.08f).MirrorX()).Add(Ball(0.11f, 0xFFF6E4).Move(0.3f, 0.12f, -0.08f).MirrorX());
+        Rod(new(-0.26f, 0.12f, 0), new(0.26f, 0.12f, 0), 0.075f, 0.075f, 0xFFF6E4)
+            .Add(Ball(0.11f, 0xFFF6E4).Move(0.3f, 0.12f, 0.08f).MirrorX())
+            .Add(Ball(0.11f, 0xFFF6E4).Move(0.3f, 0.12f, -0.08f).MirrorX());
 }

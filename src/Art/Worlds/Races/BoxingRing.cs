@@ -13,7 +13,8 @@ public static class BoxingRing
 
     static readonly ClayVista vista = new(eye, eye + new Vector3(0, -Drop, -1), Lens)
     {
-        Things = static () => [.. Ring(), .. Crowd()], Ground = Solid(0x9A2C44, static p => p.Y + 1.5f), Sky = static _ => 0x8E1E34, Air = 0x8E1E34, Clear = 28, Shine = Lamps,
+        Things = static () => [.. Ring(), .. Crowd()], Ground = Solid(0x9A2C44, static p => p.Y + 1.5f),
+        Sky = static _ => 0x8E1E34, Air = 0x8E1E34, Clear = 28, Shine = Lamps,
     };
 
     public static readonly Sprite Landscape = Things.Landscape("boxing ring", vista);
@@ -33,7 +34,9 @@ public static class BoxingRing
             var from = p - new Vector2(side * 566, 1180);
             float down = (from.X * sin - from.Y * cos) / 1300, aside = from.X * cos + from.Y * sin;
             if (down is < 0 or > 1) continue;
-            light += 0.42f * (1 - down * 0.75f) * MathF.Pow(Math.Clamp(1 - MathF.Abs(aside) / (40 + 330 * down), 0, 1), 0.7f) * Math.Clamp((1 - down) * 4, 0, 1);
+            light += 0.42f * (1 - down * 0.75f)
+                * MathF.Pow(Math.Clamp(1 - MathF.Abs(aside) / (40 + 330 * down), 0, 1), 0.7f)
+                * Math.Clamp((1 - down) * 4, 0, 1);
         }
         return new Colour(1, 0.93f, 0.78f).Fade(MathF.Min(light, 0.6f));
     }
@@ -47,13 +50,17 @@ public static class BoxingRing
             {
                 if (p.Y < 0.115f) return old;
                 float middle = new Vector2(p.X, p.Z).Length(), corner = MathF.Abs(p.X) + MathF.Abs(p.Z);
-                return Colour(corner > 1.02f ? p.X < 0 ? Red : Blue : middle is > 0.2f and < 0.235f ? p.X < 0 ? Red : Blue : middle < 0.2f ? 0xFFE0A8 : Canvas);
+                uint side = p.X < 0 ? Red : Blue;
+                return Colour(corner > 1.02f || middle is > 0.2f and < 0.235f ? side : middle < 0.2f ? 0xFFE0A8 : Canvas);
             });
         yield return new(platform, new(0, -0.13f * size, 0), size);
         foreach (float x in (float[])[-1, 1])
             foreach (float z in (float[])[-1, 1])
             {
-                var post = Cylinder(0.13f, 0.84f, 0.06f, x < 0 ? Red : Blue).Add(Ball(0.15f, Yellow).Move(0, 0.84f, 0)).Add(Box(0.2f, 0.56f, 0.2f, 0.08f, x < 0 ? Red : Blue).Move(-x * 0.08f, 0.06f, -z * 0.08f));
+                uint side = x < 0 ? Red : Blue;
+                var post = Cylinder(0.13f, 0.84f, 0.06f, side)
+                    .Add(Ball(0.15f, Yellow).Move(0, 0.84f, 0))
+                    .Add(Box(0.2f, 0.56f, 0.2f, 0.08f, side).Move(-x * 0.08f, 0.06f, -z * 0.08f));
                 yield return new(post, new(x * Half, 1.06f, z * Half), 1.3f);
             }
         for (int rope = 0; rope < 3; rope++)
@@ -71,13 +78,15 @@ public static class BoxingRing
 
     static IEnumerable<VistaThing> Crowd()
     {
+        // Those behind and beside the ring sit in the dark: nobody looks at them.
+        Colour[] behind = [0xF0C0C0, 0xD09CA4, 0xB07C8C, 0x946878], beside = [0x90586C, 0x704456, 0x583646];
         var stand = Spectators.Stand(0x8C2438, 0xA83450);
-        for (int row = 0; row < 4; row++)
+        for (int row = 0; row < behind.Length; row++)
             for (int i = -7; i <= 7; i++)
-                yield return new(stand, new((i + row % 2 * 0.5f) * 4.2f, 0.4f + row * 1.7f, -8.4f - row * 2.6f), 2.4f, -i * 5) { Tint = row switch { 0 => 0xF0C0C0, 1 => 0xD09CA4, 2 => 0xB07C8C, _ => 0x946878 } };
-        // Beside the ring they sit in the dark: nobody looks at them.
+                yield return new(stand, new((i + row % 2 * 0.5f) * 4.2f, 0.4f + row * 1.7f, -8.4f - row * 2.6f), 2.4f, -i * 5) { Tint = behind[row] };
         foreach (float side in (float[])[-1, 1])
-            for (int row = 0; row < 3; row++)
-                for (int i = -1; i < 4; i++) yield return new(stand, new(side * (7.6f + row * 2.7f), 0.2f + row * 1.5f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = row switch { 0 => 0x90586C, 1 => 0x704456, _ => 0x583646 } };
+            for (int row = 0; row < beside.Length; row++)
+                for (int i = -1; i < 4; i++)
+                    yield return new(stand, new(side * (7.6f + row * 2.7f), 0.2f + row * 1.5f, 4.4f - i * 3.9f), 2.3f, -side * 78) { Tint = beside[row] };
     }
 }

@@ -10,9 +10,14 @@ public static class CometStairs
     static readonly Vector2 moon = new(0, 2.9f);
 
     /// <summary>Its craters: where, and how large.</summary>
-    static readonly Vector3[] craters = [new(-0.62f, 0.5f, 0.34f), new(0.28f, 0.86f, 0.2f), new(0.74f, 0.1f, 0.3f), new(-0.98f, -0.22f, 0.16f), new(0.02f, 0.16f, 0.15f), new(-0.36f, -0.6f, 0.24f), new(0.5f, -0.78f, 0.18f)];
+    static readonly Vector3[] craters =
+    [
+        new(-0.62f, 0.5f, 0.34f), new(0.28f, 0.86f, 0.2f), new(0.74f, 0.1f, 0.3f), new(-0.98f, -0.22f, 0.16f),
+        new(0.02f, 0.16f, 0.15f), new(-0.36f, -0.6f, 0.24f), new(0.5f, -0.78f, 0.18f),
+    ];
 
-    static readonly (float X, float Z, float Size)[] drifting = [(4.6f, -12.8f, 1.2f), (8.3f, -11.2f, 1.5f), (11.6f, -13.4f, 1.3f), (5.4f, -8.6f, 0.85f), (4, -5.8f, 0.5f)];
+    static readonly (float X, float Z, float Size)[] drifting =
+        [(4.6f, -12.8f, 1.2f), (8.3f, -11.2f, 1.5f), (11.6f, -13.4f, 1.3f), (5.4f, -8.6f, 0.85f), (4, -5.8f, 0.5f)];
 
     static readonly Stairway stairs = new(rise: 0.06f);
 
@@ -23,7 +28,11 @@ public static class CometStairs
         Furniture friend = Furniture.Of("starfriend"), fuel = Furniture.Of("fuel"), cloud = new(Cloud, 1.1f, 0.3f);
         for (int side = -1; side <= 1; side += 2)
         {
-            for (int i = 0; i < 6; i++) yield return cloud.At(stairs.At(side * (3.4f + i * 2.3f), -15.2f), 1.5f + 0.5f * Chance.Any(i, side) * MathF.Sign(i), new(0, i % 3 * 12 - 12, 0));
+            for (int i = 0; i < 6; i++)
+            {
+                float size = 1.5f + 0.5f * Chance.Any(i, side) * MathF.Sign(i);
+                yield return cloud.At(stairs.At(side * (3.4f + i * 2.3f), -15.2f), size, new(0, i % 3 * 12 - 12, 0));
+            }
             yield return cloud.At(stairs.At(side * 2.9f, -11.8f), 1, new(0, 12, 0));
             yield return (side > 0 ? friend : fuel).At(stairs.At(side * 2.75f, -13.2f), 0.42f, new(0, side * -24, 0));
             yield return cloud.At(stairs.At(side * 2.35f, -7.9f), 0.6f, new(0, side * 14, 0));
@@ -64,5 +73,7 @@ public static class CometStairs
         return colour;
     }
 
-    static Clay Cloud() => Together(Enumerable.Range(0, 5).Select(static i => Ball(0.4f - 0.06f * MathF.Abs(i - 2), 0xE6E8FF).Move((i - 2) * 0.34f, 0.16f + 0.1f * MathF.Sin(i * 2), 0.08f * MathF.Cos(i * 3))));
+    static Clay Cloud() =>
+        Together(Enumerable.Range(0, 5).Select(static i => Ball(0.4f - 0.06f * MathF.Abs(i - 2), 0xE6E8FF)
+            .Move((i - 2) * 0.34f, 0.16f + 0.1f * MathF.Sin(i * 2), 0.08f * MathF.Cos(i * 3))));
 }

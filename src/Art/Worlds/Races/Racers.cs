@@ -33,26 +33,34 @@ public static class Racers
     /// <summary>Lanes have their colours, the player's is red.</summary>
     static readonly uint[] lanes = [Red, Blue, Green, Yellow, Purple];
 
-    public static Colour Paint(int lane) => (int)lanes[lane % lanes.Length];
+    static uint ColourOf(int lane) => lanes[lane % lanes.Length];
+
+    public static Colour Paint(int lane) => (int)ColourOf(lane);
 
     /// <summary>A paper plane with somebody's face ("1" to "12") in goggles, for a size in units.</summary>
     public static Sprite Plane(int lane, string face, float size, float side = 62, float above = 24) => Things.Portrait(
-        $"plane {lane % lanes.Length} {face}", _ => SkyRacer(lanes[lane % lanes.Length], Goggled(ClayIcons.All[$"avatar{face}"])), size, Things.From(side, above));
+        $"plane {lane % lanes.Length} {face}", _ => SkyRacer(ColourOf(lane), Goggled(ClayIcons.All[$"avatar{face}"])), size, Things.From(side, above));
 
     /// <summary>A toy car with somebody's face ("1" to "12") under a helmet.</summary>
     public static Sprite Car(int lane, string face, float size, float side = 0, float above = 20) => Things.Portrait(
-        $"car {lane % lanes.Length} {face}", _ => ToyRacer(lanes[lane % lanes.Length], Helmeted(ClayIcons.All[$"avatar{face}"], lanes[lane % lanes.Length])), size, Things.From(side, above));
+        $"car {lane % lanes.Length} {face}", _ => ToyRacer(ColourOf(lane), Helmeted(ClayIcons.All[$"avatar{face}"], ColourOf(lane))),
+        size, Things.From(side, above));
 
     static Clay Goggled(Clay bust)
     {
-        var glass = Cylinder(0.17f, 0.06f, 0.04f, 0).Turn(90, 0, 0).Gold().Add(Egg(0.125f, 0.125f, 0.06f, 0x8CE0FF).Move(0, 0, 0.05f)).Turn(-24, 14, 0).Move(0.18f, 0.48f, 0.46f);
+        var glass = Cylinder(0.17f, 0.06f, 0.04f, 0).Turn(90, 0, 0).Gold()
+            .Add(Egg(0.125f, 0.125f, 0.06f, 0x8CE0FF).Move(0, 0, 0.05f))
+            .Turn(-24, 14, 0).Move(0.18f, 0.48f, 0.46f);
         return bust.Add(glass.MirrorX()).Add(Ring(0.55f, 0.05f, 0x2A3568).Turn(-16, 0, 0).Move(0, 0.38f, -0.03f))
-            .Add(Ring(0.32f, 0.13f, White).Turn(8, 0, 0).Move(0, -0.36f, 0)).Add(Tube(White, 0.11f, new(-0.1f, -0.4f, -0.3f), new(-0.2f, -0.3f, -0.62f), new(-0.1f, -0.44f, -0.94f)));
+            .Add(Ring(0.32f, 0.13f, White).Turn(8, 0, 0).Move(0, -0.36f, 0))
+            .Add(Tube(White, 0.11f, new(-0.1f, -0.4f, -0.3f), new(-0.2f, -0.3f, -0.62f), new(-0.1f, -0.44f, -0.94f)));
     }
 
     static Clay Helmeted(Clay bust, uint colour)
     {
-        var shell = Ball(0.62f, colour).Paint(White, p => MathF.Abs(p.X) < 0.13f).Cut(Ball(0.5f, colour)).Cut(Box(1, 0.5f, 1, 0, Navy).Turn(-14, 0, 0).Move(0, -0.32f, 0.1f), 0.04f);
+        var shell = Ball(0.62f, colour).Paint(White, p => MathF.Abs(p.X) < 0.13f)
+            .Cut(Ball(0.5f, colour))
+            .Cut(Box(1, 0.5f, 1, 0, Navy).Turn(-14, 0, 0).Move(0, -0.32f, 0.1f), 0.04f);
         return bust.Add(shell.Move(0, 0.2f, -0.03f));
     }
 
@@ -91,16 +99,25 @@ public static class Racers
     /// <summary>A glove on two legs. A beaten one sits on the floor and hangs his head.</summary>
     static Clay Boxer(uint rgb, uint light, Pose pose)
     {
-        var small = Egg(0.19f, 0.18f, 0.2f, light).Add(Egg(0.07f, 0.09f, 0.08f, rgb).Move(0.13f, 0.06f, 0.08f)).Add(Cylinder(0.11f, 0.05f, 0.03f, White).Turn(90, 0, 0).Move(0, 0, -0.2f));
-        var leg = Rod(new(0.16f, -0.5f, 0), new(0.2f, -0.78f, 0.02f), 0.075f, 0.07f, 0xFFD0A8).Add(Egg(0.15f, 0.11f, 0.21f, White).Move(0.21f, -0.85f, 0.06f).Paint(rgb, p => p.Y < -0.88f));
-        Clay Arm(Vector3 elbow, Vector3 fist) => Tube(rgb, 0.075f, new(0.32f * MathF.Sign(elbow.X), -0.09f, 0.08f), elbow, fist).Add(small.Move(fist.X, fist.Y, fist.Z + 0.04f));
+        var small = Egg(0.19f, 0.18f, 0.2f, light)
+            .Add(Egg(0.07f, 0.09f, 0.08f, rgb).Move(0.13f, 0.06f, 0.08f))
+            .Add(Cylinder(0.11f, 0.05f, 0.03f, White).Turn(90, 0, 0).Move(0, 0, -0.2f));
+        var leg = Rod(new(0.16f, -0.5f, 0), new(0.2f, -0.78f, 0.02f), 0.075f, 0.07f, 0xFFD0A8)
+            .Add(Egg(0.15f, 0.11f, 0.21f, White).Move(0.21f, -0.85f, 0.06f).Paint(rgb, p => p.Y < -0.88f));
+        Clay Arm(Vector3 elbow, Vector3 fist) =>
+            Tube(rgb, 0.075f, new(0.32f * MathF.Sign(elbow.X), -0.09f, 0.08f), elbow, fist)
+                .Add(small.Move(fist.X, fist.Y, fist.Z + 0.04f));
 
         var body = Egg(0.47f, 0.44f, 0.38f, rgb).Move(0, 0.28f, 0).Blend(Rod(new(0, 0.12f, 0), new(0, -0.2f, 0), 0.33f, 0.27f, rgb), 0.1f)
             .Add(Rod(new(0.4f, 0.02f, 0.02f), new(0.42f, 0.36f, 0.1f), 0.13f, 0.14f, light))
             .Add(Cylinder(0.32f, 0.13f, 0.06f, White).Move(0, -0.38f, 0)).Paint(Yellow, p => MathF.Abs(p.Y + 0.38f) < 0.035f);
-        body = pose < Pose.Reels ? body.Face(0, 0.2f, 1.3f, 0xFFD0A0).Brows(Navy, 0.42f, -18) : body.Eyes(0.24f, 0.24f, 1.2f).Smile(0, 0.06f, -0.24f, 0.034f).Brows(Navy, 0.44f, 24);
+        body = pose < Pose.Reels ? body.Face(0, 0.2f, 1.3f, 0xFFD0A0).Brows(Navy, 0.42f, -18)
+            : body.Eyes(0.24f, 0.24f, 1.2f).Smile(0, 0.06f, -0.24f, 0.034f).Brows(Navy, 0.44f, 24);
         if (pose == Pose.Beaten)
-            return body.Add(Arm(new(0.54f, -0.26f, 0.1f), new(0.52f, -0.42f, 0.26f))).Add(Arm(new(-0.54f, -0.26f, 0.1f), new(-0.52f, -0.42f, 0.26f))).Turn(16, 0, 0)
+            return body
+                .Add(Arm(new(0.54f, -0.26f, 0.1f), new(0.52f, -0.42f, 0.26f)))
+                .Add(Arm(new(-0.54f, -0.26f, 0.1f), new(-0.52f, -0.42f, 0.26f)))
+                .Turn(16, 0, 0)
                 .Add(leg.Move(0, 0.46f, 0).Turn(-82, 14, 0).Move(0, -0.48f, 0.1f).MirrorX()).Move(0, -0.26f, -0.2f).Scale(0.96f);
 
         var guard = Arm(new(0.5f, -0.2f, 0.26f), new(0.38f, 0.03f, 0.5f));
@@ -117,10 +134,12 @@ public static class Racers
     /// <summary>Hangs between two posts.</summary>
     static Clay Gong()
     {
-        var disc = Cylinder(0.6f, 0.05f, 0.04f, 0).Add(Ring(0.58f, 0.06f, 0)).Turn(90, 0, 0).Gold().Paint(0xE08A14, static p => new Vector2(p.X, p.Y).Length() is > 0.44f and < 0.475f);
+        var disc = Cylinder(0.6f, 0.05f, 0.04f, 0).Add(Ring(0.58f, 0.06f, 0)).Turn(90, 0, 0).Gold()
+            .Paint(0xE08A14, static p => new Vector2(p.X, p.Y).Length() is > 0.44f and < 0.475f);
         return disc.Move(0, -0.1f, 0)
             .Add(Rod(new(0.74f, -0.84f, 0), new(0.74f, 0.7f, 0), 0.07f, 0.07f, Red).Add(Ball(0.1f, Yellow).Move(0.74f, 0.76f, 0).Scale(0.97f)).MirrorX())
-            .Add(Rod(new(-0.8f, 0.64f, 0), new(0.8f, 0.64f, 0), 0.06f, 0.06f, Red)).Add(Rod(new(0.3f, 0.6f, 0), new(0.3f, 0.38f, 0), 0.025f, 0.025f, White).MirrorX())
+            .Add(Rod(new(-0.8f, 0.64f, 0), new(0.8f, 0.64f, 0), 0.06f, 0.06f, Red))
+            .Add(Rod(new(0.3f, 0.6f, 0), new(0.3f, 0.38f, 0), 0.025f, 0.025f, White).MirrorX())
             .Scale(0.9f);
     }
 }

@@ -17,7 +17,8 @@ public static class SkyCourse
 
     static readonly ClayVista vista = new(eye: new(0.9f, 7.2f, 17), target: new(0.9f, 7.2f - 17 * Drop, 0), lens: Lens)
     {
-        Things = static () => [.. Sea(), .. Airways(), .. Finish(), .. Distance()], Sky = static p => Sky(p.Y), Air = 0xFFF6E6, Clear = 66,
+        Things = static () => [.. Sea(), .. Airways(), .. Finish(), .. Distance()],
+        Sky = static p => Sky(p.Y), Air = 0xFFF6E6, Clear = 66,
         // The goal lies in the sun.
         Shine = static p => new Colour(1, 0.93f, 0.7f).Fade(0.45f * MathF.Pow(Math.Clamp(1 - Vector2.Distance(p, new(250, 420)) / 520, 0, 1), 2)),
     };
@@ -25,7 +26,8 @@ public static class SkyCourse
     public static readonly Sprite Landscape = Things.Landscape("sky course", vista);
 
     /// <summary>What a plane leaves behind, to the right; to be tinted.</summary>
-    public static readonly Sprite Trail = Sprite.Painted("trail", new(400, 40), static p => White.Fade(MathF.Sqrt(p.X / 400 + 0.5f) * Math.Clamp((20 - MathF.Abs(p.Y)) / 12, 0, 1) * 0.95f));
+    public static readonly Sprite Trail = Sprite.Painted("trail", new(400, 40), static p =>
+        White.Fade(MathF.Sqrt(p.X / 400 + 0.5f) * Math.Clamp((20 - MathF.Abs(p.Y)) / 12, 0, 1) * 0.95f));
 
     /// <summary>Where somebody's nose is after so many wins, in units from the page's middle.</summary>
     public static Vector2 SpotOf(int lane, float wins) => vista.ToScreen(Place(lane, wins));
@@ -39,7 +41,9 @@ public static class SkyCourse
     static Colour Sky(float y)
     {
         float high = (y - Horizon) / 900;
-        return high < 0 ? Mix(0xFFF4DC, 0x4FAEF6, MathF.Min(-high * 3.2f, 1)) : high < 0.32f ? Mix(0xFFF2D4, 0x86CEFF, high / 0.32f) : Mix(0x86CEFF, 0x2C88EE, MathF.Min((high - 0.32f) / 0.6f, 1));
+        return high < 0 ? Mix(0xFFF4DC, 0x4FAEF6, MathF.Min(-high * 3.2f, 1))
+            : high < 0.32f ? Mix(0xFFF2D4, 0x86CEFF, high / 0.32f)
+            : Mix(0x86CEFF, 0x2C88EE, MathF.Min((high - 0.32f) / 0.6f, 1));
     }
 
     /// <summary>Banks of cloud up to the horizon; farther ones are larger.</summary>
@@ -55,7 +59,8 @@ public static class SkyCourse
                 int look = row * 7 + i * 5 + 100;
                 // None lies behind the page's button, where only its edge would show.
                 if (look % 4 == 0 && row < 9 || (row, i) == (3, 0)) continue;
-                yield return new(banks[look % 3], new((i + row % 2 * 0.5f) * apart + look % 4 * 0.3f, -5.2f + look % 5 * 0.25f - far * 0.02f, 6.5f - far), size * (0.9f + look % 3 * 0.12f), look * 40);
+                var place = new Vector3((i + row % 2 * 0.5f) * apart + look % 4 * 0.3f, -5.2f + look % 5 * 0.25f - far * 0.02f, 6.5f - far);
+                yield return new(banks[look % 3], place, size * (0.9f + look % 3 * 0.12f), look * 40);
             }
         }
     }
@@ -78,14 +83,17 @@ public static class SkyCourse
     {
         var buoy = Ball(0.9f, 0).Gold();
         for (int lane = 0; lane < Lanes; lane++)
-            for (int win = 0; win < Steps; win++) yield return new(buoy, Place(lane, win) - new Vector3(0, 0.5f, 0), 0.15f) { IsLight = true };
+            for (int win = 0; win < Steps; win++)
+                yield return new(buoy, Place(lane, win) - new Vector3(0, 0.5f, 0), 0.15f) { IsLight = true };
     }
 
     /// <summary>Towers of cloud at the horizon, a home that floats before them, and friends who came to watch.</summary>
     static IEnumerable<VistaThing> Distance()
     {
-        var tower = Everywhere(12).Select(static (from, i) => Ball(0.26f + i % 3 * 0.07f, 0xFFFFFF).Move(from.X * 0.46f * (1 - from.Y * 0.4f), from.Y * 0.46f, from.Z * 0.3f))
-            .Aggregate(Egg(0.5f, 0.5f, 0.3f, 0xFFFFFF), static (a, b) => a.Blend(b, 0.1f)).Paint(static (_, _) => new(1.1f, 1.1f, 1.14f));
+        var tower = Everywhere(12).Select(static (from, i) => Ball(0.26f + i % 3 * 0.07f, 0xFFFFFF)
+                .Move(from.X * 0.46f * (1 - from.Y * 0.4f), from.Y * 0.46f, from.Z * 0.3f))
+            .Aggregate(Egg(0.5f, 0.5f, 0.3f, 0xFFFFFF), static (a, b) => a.Blend(b, 0.1f))
+            .Paint(static (_, _) => new(1.1f, 1.1f, 1.14f));
         yield return new(ClayIcons.All["island"], new(-12.6f, 7.6f, -34), 3.6f, 20);
         yield return new(ClayIcons.All["airbasket_yellow"], new(5.2f, 14.4f, -43), 1.7f, 20);
         yield return new(ClayIcons.All["airbasket_blue"], new(8.6f, 19.4f, -63), 1.6f, 50);
@@ -98,7 +106,8 @@ public static class SkyCourse
         const float size = 1.65f, wide = 0.34f;
         Vector3 along = Vector3.Normalize(next), flat = Vector3.Normalize(Vector3.Cross(along, ahead)), aside = Vector3.Cross(flat, along);
         float half = next.Length() / 2 / size;
-        var cloth = Box(wide, 0.024f, half + 0.008f, 0.008f, 0xFFFFFF).Paint(0x2A3568, p => (MathF.Floor(p.X / wide * 2 + 10) + MathF.Floor((p.Z / half + 2) * 5)) % 2 == 0);
+        var cloth = Box(wide, 0.024f, half + 0.008f, 0.008f, 0xFFFFFF)
+            .Paint(0x2A3568, p => (MathF.Floor(p.X / wide * 2 + 10) + MathF.Floor((p.Z / half + 2) * 5)) % 2 == 0);
         Clay hung = new(p => cloth.At(new(Vector3.Dot(p, aside), Vector3.Dot(p, flat), Vector3.Dot(p, along))));
         for (int lane = -2; lane < Lanes; lane++) yield return new(hung, Place(lane, Steps) + new Vector3(0, -0.4f, 0), size) { IsLight = true };
         yield return new(ClayIcons.All["airbasket_red"], Place(Lanes, Steps) + new Vector3(0, 0.1f, 0), 1.9f, 30);

@@ -10,7 +10,8 @@ public static class StarHall
 {
     const float Up = -0.62f, Back = -0.5f, Middle = 0.1f;
 
-    public static readonly Sprite Landscape = ClayScenes.Landscape("star hall", static () => Terrace(hasCup: true), Wall, Sky, beside: static () => Terrace(hasCup: false));
+    public static readonly Sprite Landscape = ClayScenes.Landscape("star hall",
+        static () => Terrace(hasCup: true), Wall, Sky, beside: static () => Terrace(hasCup: false));
 
     /// <summary>Where the cup's foot stands, from the middle of the page's upper edge.</summary>
     public static readonly Vector2 Top = ToPage(new(0, 0.26f, Middle), Up);
@@ -22,19 +23,33 @@ public static class StarHall
         var night = Mix(Mix(0xA8A0FF, 0x4C50D0, Math.Clamp(far * 1.5f + ray, 0, 1)), 0x1C2478, Math.Clamp(far - 0.5f, 0, 1));
         var cell = new Vector2(MathF.Floor(p.X / 70), MathF.Floor(p.Y / 70));
         var star = (cell + new Vector2(0.2f + 0.6f * Chance.Any(cell.X, cell.Y), 0.2f + 0.6f * Chance.Any(cell.Y, cell.X, 1))) * 70;
-        return Mix(night, 0xFFF8D8, Math.Clamp(1 + 4.5f * Chance.Any(cell.X, cell.Y, 2) - Vector2.Distance(p, star), 0, 1) * Math.Clamp(far * 2 - 0.6f, 0, 0.9f));
+        float shine = Math.Clamp(1 + 4.5f * Chance.Any(cell.X, cell.Y, 2) - Vector2.Distance(p, star), 0, 1);
+        return Mix(night, 0xFFF8D8, shine * Math.Clamp(far * 2 - 0.6f, 0, 0.9f));
     }
 
     static Clay Terrace(bool hasCup)
     {
         var column = Cylinder(0.075f, 0.36f, 0.01f, 0xFFFFFF).Paint(0xD4DAF8, static p => MathF.Sin(Angle(p) * 9) > 0.2f).Move(0, 0.38f, 0)
-            .Add(Box(0.11f, 0.03f, 0.11f, 0.014f, 0).Gold().Move(0, 0.76f, 0)).Add(Box(0.11f, 0.035f, 0.11f, 0.014f, 0).Gold().Move(0, 0.035f, 0));
+            .Add(Box(0.11f, 0.03f, 0.11f, 0.014f, 0).Gold().Move(0, 0.76f, 0))
+            .Add(Box(0.11f, 0.035f, 0.11f, 0.014f, 0).Gold().Move(0, 0.035f, 0));
         var swag = Ring(0.2f, 0.04f, 0x8A5CF0).Turn(90, 0, 0).Within(Box(0.3f, 0.2f, 0.2f, 0, 0x8A5CF0).Move(0, -0.2f, 0)).Stretch(1, 0.7f, 1);
-        var hall = Together(new[] { -1, -0.5f, 0.5f, 1 }.Select(x => column.Move(x, 0, Back))).Add(Together(new[] { -0.75f, 0.75f }.Select(x => swag.Move(x, 0.72f, Back + 0.04f))))
-            .Add(Box(1.5f, 0.1f, 1, 0.01f, 0xDDE3FF).Paint(static (p, old) => p.Y < 0.09f ? Colour(0x5468C4) : (MathF.Floor(p.X / 0.25f + 20) + MathF.Floor(p.Z / 0.25f + 20)) % 2 == 0 ? Colour(0xC6CFFA) : old).Move(0, -0.1f, 0));
-        var steps = Cylinder(0.5f, 0.04f, 0.02f, 0x6478D8).Add(Cylinder(0.4f, 0.045f, 0.02f, 0xF0F3FF).Move(0, 0.085f, 0)).Add(Cylinder(0.3f, 0.045f, 0.02f, 0).Gold().Move(0, 0.17f, 0)).Add(Cylinder(0.27f, 0.02f, 0.01f, 0x8A5CF0).Move(0, 0.21f, 0));
-        return (!hasCup ? hall.Add(column.Move(0, 0, Back)).Add(swag.Move(-0.25f, 0.72f, Back + 0.04f)).Add(swag.Move(0.25f, 0.72f, Back + 0.04f))
-            : hall.Add(steps.Move(0, 0.02f, Middle)).Add(Thing("starfriend", 0.2f, -0.72f, 0, 0.1f, 16)).Add(Thing("starfriend", 0.2f, 0.72f, 0, 0.1f, -16))).FromAbove(Up);
+        var floor = Box(1.5f, 0.1f, 1, 0.01f, 0xDDE3FF).Paint(static (p, old) =>
+            p.Y < 0.09f ? Colour(0x5468C4)
+            : (MathF.Floor(p.X / 0.25f + 20) + MathF.Floor(p.Z / 0.25f + 20)) % 2 == 0 ? Colour(0xC6CFFA)
+            : old);
+        var hall = Together(new[] { -1, -0.5f, 0.5f, 1 }.Select(x => column.Move(x, 0, Back)))
+            .Add(Together(new[] { -0.75f, 0.75f }.Select(x => swag.Move(x, 0.72f, Back + 0.04f))))
+            .Add(floor.Move(0, -0.1f, 0));
+        var steps = Cylinder(0.5f, 0.04f, 0.02f, 0x6478D8)
+            .Add(Cylinder(0.4f, 0.045f, 0.02f, 0xF0F3FF).Move(0, 0.085f, 0))
+            .Add(Cylinder(0.3f, 0.045f, 0.02f, 0).Gold().Move(0, 0.17f, 0))
+            .Add(Cylinder(0.27f, 0.02f, 0.01f, 0x8A5CF0).Move(0, 0.21f, 0));
+        hall = hasCup
+            ? hall.Add(steps.Move(0, 0.02f, Middle))
+                .Add(Thing("starfriend", 0.2f, -0.72f, 0, 0.1f, 16)).Add(Thing("starfriend", 0.2f, 0.72f, 0, 0.1f, -16))
+            : hall.Add(column.Move(0, 0, Back))
+                .Add(swag.Move(-0.25f, 0.72f, Back + 0.04f)).Add(swag.Move(0.25f, 0.72f, Back + 0.04f));
+        return hall.FromAbove(Up);
     }
 
     /// <summary>What the terrace stands on: calm panels, with a star in each.</summary>

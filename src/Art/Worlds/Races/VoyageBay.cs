@@ -27,22 +27,33 @@ public static class VoyageBay
     }
 
     static Clay Bay() => Water().Add(Together(islands.Select(static island => Island(island.Size).Move(island.Spot.X, island.Spot.Y, island.Spot.Z))))
-        .Add(Stages.Palm().Scale(0.62f).Turn(0, 200, 0).Move(0.92f, 0.02f, -0.66f)).Add(Stages.Palm().Scale(0.5f).Turn(0, 30, 0).Move(-0.92f, 0.02f, 0.4f))
+        .Add(Stages.Palm().Scale(0.62f).Turn(0, 200, 0).Move(0.92f, 0.02f, -0.66f))
+        .Add(Stages.Palm().Scale(0.5f).Turn(0, 30, 0).Move(-0.92f, 0.02f, 0.4f))
         .Add(Thing("starfish", 0.06f, 0.4f, 0.05f, 0.26f))
         .Add(Thing("sailboat", 0.06f, 0.24f, 0, -0.96f, 20)).FromAbove(Up);
 
     /// <summary>Bright where it is shallow, with foam around the sand.</summary>
-    static Clay Water() => Solid(0x2FA8DC, static p => (p.Y + 0.008f * MathF.Sin(p.X * 21 + MathF.Sin(p.Z * 9) * 2) * MathF.Sin(p.Z * 17)) * 0.9f).Paint(static (p, old) =>
+    static Clay Water()
     {
-        float shore = islands.Min(island => (new Vector2(p.X - island.Spot.X, (p.Z - island.Spot.Z) * 1.3f).Length() - island.Size) + 0.012f * MathF.Sin(Angle(p - island.Spot) * 9));
-        if (shore < 0.03f) return Vector3.One;
-        if (shore < 0.1f) return Colour(0x8CE8EA);
-        return MathF.Sin(p.Z * 34 + MathF.Sin(p.X * 9) * 1.6f) > 0.93f && MathF.Sin(p.X * 13 + p.Z * 5) > 0 ? Colour(0xA8E6F8) : Vector3.Lerp(old, Colour(0x1C8CCC), Math.Clamp(p.Z * 0.5f, 0, 0.6f));
-    }).Within(Box(1.5f, 0.3f, 1.02f, 0, 0x1C7CBC));
+        var waves = Solid(0x2FA8DC, static p => (p.Y + 0.008f * MathF.Sin(p.X * 21 + MathF.Sin(p.Z * 9) * 2) * MathF.Sin(p.Z * 17)) * 0.9f);
+        return waves.Paint(static (p, old) =>
+        {
+            float shore = islands.Min(island =>
+            {
+                var from = p - island.Spot;
+                return new Vector2(from.X, from.Z * 1.3f).Length() - island.Size + 0.012f * MathF.Sin(Angle(from) * 9);
+            });
+            if (shore < 0.03f) return Vector3.One;
+            if (shore < 0.1f) return Colour(0x8CE8EA);
+            bool isSparkling = MathF.Sin(p.Z * 34 + MathF.Sin(p.X * 9) * 1.6f) > 0.93f && MathF.Sin(p.X * 13 + p.Z * 5) > 0;
+            return isSparkling ? Colour(0xA8E6F8) : Vector3.Lerp(old, Colour(0x1C8CCC), Math.Clamp(p.Z * 0.5f, 0, 0.6f));
+        }).Within(Box(1.5f, 0.3f, 1.02f, 0, 0x1C7CBC));
+    }
 
     static Clay Island(float size) => Egg(size, 0.07f, size * 0.77f, 0xFFE3A0).Paint(0xF2CC82, static p => MathF.Sin(p.X * 40 + MathF.Sin(p.Z * 30)) > 0.9f);
 
     /// <summary>Painted planks with a golden rail: names stand before them.</summary>
     static Clay Hull() => Box(1.5f, 1.02f, 0.1f, 0, 0x1F6FA6).Paint(static (p, old) => FromLine(p.Y + 0.1f, 0.22f) < 0.006f ? Colour(0x175A8A) : old)
-        .Add(Rod(new(-1.5f, 0.98f, 0.1f), new(1.5f, 0.98f, 0.1f), 0.06f, 0.06f, 0xB8743C).Paint(0xD49A5C, static p => MathF.Sin(p.Y * 60 + MathF.Sin(p.X * 5) * 2) > 0.5f));
+        .Add(Rod(new(-1.5f, 0.98f, 0.1f), new(1.5f, 0.98f, 0.1f), 0.06f, 0.06f, 0xB8743C)
+            .Paint(0xD49A5C, static p => MathF.Sin(p.Y * 60 + MathF.Sin(p.X * 5) * 2) > 0.5f));
 }

@@ -13,13 +13,17 @@ static class Temple
     /// <summary>A wall with a round opening between pillars. What rolls aside behind it can't be seen.</summary>
     static Clay Gate()
     {
-        var pillar = Block(0.15f, 0.15f, 0.2f).Move(0, -0.5f, 0).Add(Block(0.135f, 0.15f, 0.19f).Move(0, -0.2f, 0)).Add(Block(0.15f, 0.15f, 0.2f).Move(0, 0.1f, 0))
+        var pillar = Block(0.15f, 0.15f, 0.2f).Move(0, -0.5f, 0)
+            .Add(Block(0.135f, 0.15f, 0.19f).Move(0, -0.2f, 0))
+            .Add(Block(0.15f, 0.15f, 0.2f).Move(0, 0.1f, 0))
             .Add(Block(0.19f, 0.06f, 0.24f).Move(0, 0.3f, 0));
         return Box(0.94f, 0.54f, 0.12f, 0.03f, 0x7E948A).Move(0, -0.16f, 0)
             .Cut(Cylinder(0.4f, 0.5f, 0.01f, 0x4A5F58).Turn(90, 0, 0).Move(0, -0.2f, 0), 0.03f)
             .Add(Ring(0.42f, 0.045f, 0xC8D4BC).Turn(90, 0, 0).Move(0, -0.2f, 0.12f))
             .Add(pillar.Move(0.66f, 0, 0.08f)).Add(pillar.Move(-0.66f, 0, 0.08f))
-            .Add(Block(0.9f, 0.09f, 0.26f).Move(0, 0.44f, 0.02f)).Add(Block(0.62f, 0.09f, 0.22f).Move(0, 0.61f, 0.02f)).Add(Block(0.34f, 0.09f, 0.18f).Move(0, 0.78f, 0.02f))
+            .Add(Block(0.9f, 0.09f, 0.26f).Move(0, 0.44f, 0.02f))
+            .Add(Block(0.62f, 0.09f, 0.22f).Move(0, 0.61f, 0.02f))
+            .Add(Block(0.34f, 0.09f, 0.18f).Move(0, 0.78f, 0.02f))
             .Add(Egg(0.09f, 0.11f, 0.06f, 0x2CD088).Move(0, 0.62f, 0.24f))
             .Add(Block(0.97f, 0.06f, 0.3f).Move(0, -0.74f, 0.04f))
             // Moss hangs over the ledges.
@@ -31,11 +35,16 @@ static class Temple
     static Clay Block(float halfWidth, float halfHeight, float halfDepth) => Box(halfWidth, halfHeight, halfDepth, 0.035f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
 
     /// <summary>What the stone monkey sits on.</summary>
-    static Clay Pillar() => Block(0.52f, 0.1f, 0.44f).Move(0, 0.8f, 0).Add(Block(0.42f, 0.36f, 0.36f).Move(0, 0.34f, 0)).Add(Block(0.42f, 0.36f, 0.36f).Move(0, -0.38f, 0)).Add(Block(0.54f, 0.1f, 0.46f).Move(0, -0.82f, 0));
+    static Clay Pillar() =>
+        Block(0.52f, 0.1f, 0.44f).Move(0, 0.8f, 0)
+            .Add(Block(0.42f, 0.36f, 0.36f).Move(0, 0.34f, 0))
+            .Add(Block(0.42f, 0.36f, 0.36f).Move(0, -0.38f, 0))
+            .Add(Block(0.54f, 0.1f, 0.46f).Move(0, -0.82f, 0));
 
     /// <summary>A wheel of stone.</summary>
     static Clay Door() =>
         Cylinder(0.92f, 0.1f, 0.05f, 0).Turn(90, 0, 0).Polish(0x5C706A, 0xB4C4B0, 0xD4DEC0)
-            .Cut(Ring(0.7f, 0.05f, 0x6A7E70).Turn(90, 0, 0).Move(0, 0, 0.1f)).Cut(Cylinder(0.34f, 0.1f, 0.02f, 0x5C7064).Turn(90, 0, 0).Move(0, 0, 0.14f))
+            .Cut(Ring(0.7f, 0.05f, 0x6A7E70).Turn(90, 0, 0).Move(0, 0, 0.1f))
+            .Cut(Cylinder(0.34f, 0.1f, 0.02f, 0x5C7064).Turn(90, 0, 0).Move(0, 0, 0.14f))
             .Add(Many(8, static i => Box(0.05f, 0.12f, 0.04f, 0.03f, 0xD8E2C4).Move(0, 0.52f, 0.1f).Turn(0, 0, i * 45)));
 }

@@ -39,7 +39,8 @@ public static class TempleArt
         float edge = Math.Clamp(1 - inside / 11, 0, 1), lit = Vector2.Dot(Vector2.Normalize(face + new Vector2(0.01f)), new(-0.5f, 0.85f));
         stone = Colour.Mix(stone, lit > 0 ? Colour.White : 0x5C7266, edge * MathF.Abs(lit) * 0.6f);
         // A crack runs through half of them.
-        if (look % 2 == 1 && MathF.Abs(p.X * 0.8f + p.Y * 0.5f + 16 * (Spots(p / 15, look) - 0.5f) - 14) < 1.6f && inside > 12 && p.Y < 26) stone = Colour.Mix(stone, 0x4E655B, 0.75f);
+        bool isCrack = MathF.Abs(p.X * 0.8f + p.Y * 0.5f + 16 * (Spots(p / 15, look) - 0.5f) - 14) < 1.6f;
+        if (look % 2 == 1 && isCrack && inside > 12 && p.Y < 26) stone = Colour.Mix(stone, 0x4E655B, 0.75f);
         float corner = look switch { 0 => p.Y - p.X, 1 => -p.Y - p.X, 2 => p.Y + p.X, _ => p.Y * 1.3f };
         float moss = corner / Tile + Spots(p / 13, look + 3) * 0.75f - 0.78f;
         return moss > 0 ? Colour.Mix(0x5E9E44, 0x9AD066, Spots(p / 6, look + 5) * 0.8f + edge * MathF.Max(lit, 0) * 0.5f) : stone;

@@ -13,8 +13,10 @@ static class TempleYard
     const float Eye = 6, Terrace = 1.3f, Edge = -13.2f, Wall = -16.4f;
 
     static readonly LampLight lamps = new(
-        new(new(-1.9f, 3.8f, -15.1f), new(6.4f, 3.1f, 0.8f), 4.2f), new(new(1.9f, 3.8f, -15.1f), new(6.4f, 3.1f, 0.8f), 4.2f),
-        new(new(-1.5f, 11, -13), new(1.5f, 2.6f, 1.3f), 8), new(new(0, 4.6f, -7.5f), new(0.5f, 0.9f, 0.6f), 6))
+        new(new(-1.9f, 3.8f, -15.1f), new(6.4f, 3.1f, 0.8f), 4.2f),
+        new(new(1.9f, 3.8f, -15.1f), new(6.4f, 3.1f, 0.8f), 4.2f),
+        new(new(-1.5f, 11, -13), new(1.5f, 2.6f, 1.3f), 8),
+        new(new(0, 4.6f, -7.5f), new(0.5f, 0.9f, 0.6f), 6))
     {
         Sky = new(0.2f, 0.42f, 0.34f), Ground = new(0.07f, 0.16f, 0.17f), Sun = new(0.34f, 0.44f, 0.24f),
     };
@@ -27,7 +29,11 @@ static class TempleYard
     };
 
     /// <summary>What is far gets lost in green air, and where the forest ends in the sky's.</summary>
-    static Vector3 Lit(VistaPoint p) => Vector3.Lerp(Vector3.Lerp(lamps.Shade(p), new(0.36f, 0.66f, 0.5f), 0.55f * Step(15.5f, 23, p.Away)), Colour(0x2C7458), Step(20, 32, p.Away));
+    static Vector3 Lit(VistaPoint p)
+    {
+        var green = Vector3.Lerp(lamps.Shade(p), new(0.36f, 0.66f, 0.5f), 0.55f * Step(15.5f, 23, p.Away));
+        return Vector3.Lerp(green, Colour(0x2C7458), Step(20, 32, p.Away));
+    }
 
     /// <summary>Day shines through the crowns above the temple.</summary>
     static Colour Leaves(Vector2 p)
@@ -48,7 +54,10 @@ static class TempleYard
         float nearest = float.MaxValue;
         for (int i = 0; i < 4; i++)
         {
-            var d = new Vector3(MathF.Abs(p.X) - (4.6f - i * 0.85f), MathF.Abs(p.Y - Terrace - 0.8f - i * 1.6f) - 0.8f, MathF.Abs(p.Z - Wall + 3 + i * 0.8f) - 3) + new Vector3(0.08f);
+            var d = new Vector3(
+                MathF.Abs(p.X) - (4.6f - i * 0.85f),
+                MathF.Abs(p.Y - Terrace - 0.8f - i * 1.6f) - 0.8f,
+                MathF.Abs(p.Z - Wall + 3 + i * 0.8f) - 3) + new Vector3(0.08f);
             nearest = MathF.Min(nearest, Vector3.Max(d, Vector3.Zero).Length() + MathF.Min(MathF.Max(d.X, MathF.Max(d.Y, d.Z)), 0) - 0.08f);
         }
         return nearest;
@@ -58,7 +67,8 @@ static class TempleYard
     static float Floor(Vector3 p)
     {
         float nearest = p.Y;
-        for (int step = 1; step <= 3; step++) nearest = MathF.Min(nearest, FromStep(p.Z - Edge - (3 - step) * 0.5f, p.Y - Terrace * step / 3, 0.05f));
+        for (int step = 1; step <= 3; step++)
+            nearest = MathF.Min(nearest, FromStep(p.Z - Edge - (3 - step) * 0.5f, p.Y - Terrace * step / 3, 0.05f));
         return nearest * 0.93f;
     }
 
@@ -66,12 +76,18 @@ static class TempleYard
     static Clay Stones(bool isWide) => Solid(0, static p => MathF.Min(Floor(p), Tiers(p))).Paint((p, _) =>
     {
         bool isFloor = p.Y < Terrace + 0.02f, isStep = isWide && isFloor && p.Z > Edge - 0.4f && p.Z < Edge + 1.06f;
-        var place = isStep ? new Vector2(p.X + MathF.Ceiling(p.Y * 3 / Terrace - 0.05f) * 0.6f, p.Z - p.Y) : isFloor ? new Vector2(p.X, p.Z) : new Vector2(p.X + MathF.Floor(p.Y / 0.8f) * 0.7f, p.Y);
-        float joint = MathF.Min(FromLine(place.X, 1.4f), isStep ? 1 : FromLine(place.Y, isFloor ? 1.1f : 0.8f)), moss = Spots(place * 1.1f) * 0.65f + Spots(place * 3.3f, 3) * 0.35f;
+        var place = isStep ? new Vector2(p.X + MathF.Ceiling(p.Y * 3 / Terrace - 0.05f) * 0.6f, p.Z - p.Y)
+            : isFloor ? new Vector2(p.X, p.Z)
+            : new Vector2(p.X + MathF.Floor(p.Y / 0.8f) * 0.7f, p.Y);
+        float joint = MathF.Min(FromLine(place.X, 1.4f), isStep ? 1 : FromLine(place.Y, isFloor ? 1.1f : 0.8f));
+        float moss = Spots(place * 1.1f) * 0.65f + Spots(place * 3.3f, 3) * 0.35f;
         // It grows out of the joints and on whatever lies flat.
-        moss += isStep ? 0.04f : isFloor ? MathF.Max(MathF.Abs(p.X) - 1.6f, 0) * 0.2f - 0.06f : MathF.Max(0, FromLine(p.Y - Terrace - 0.8f, 1.6f) - 0.5f) * 1.3f - 0.08f;
+        moss += isStep ? 0.04f
+            : isFloor ? MathF.Max(MathF.Abs(p.X) - 1.6f, 0) * 0.2f - 0.06f
+            : MathF.Max(0, FromLine(p.Y - Terrace - 0.8f, 1.6f) - 0.5f) * 1.3f - 0.08f;
         if (moss - joint * 0.4f > 0.52f) return isWide && isFloor ? Grass(place) : Vector3.Lerp(Colour(0x4E9048), Colour(0x7CBC58), Spots(place * 5));
-        var stone = Vector3.Lerp(Colour(0x8C9C90), Colour(0xB0BCAA), Any(MathF.Floor(place.X / 1.4f + 0.5f), MathF.Floor(place.Y / 0.8f + 0.5f))) * (isFloor ? 0.82f : 1);
+        float shade = Any(MathF.Floor(place.X / 1.4f + 0.5f), MathF.Floor(place.Y / 0.8f + 0.5f));
+        var stone = Vector3.Lerp(Colour(0x8C9C90), Colour(0xB0BCAA), shade) * (isFloor ? 0.82f : 1);
         return joint < 0.035f ? stone * 0.62f : stone;
     });
 
@@ -82,7 +98,10 @@ static class TempleYard
         float row = MathF.Floor(p.Y / deep), x = p.X / wide + Any(row, 7), column = MathF.Floor(x), any = Any(column * 1.37f, row * 2.11f, 5);
         float aside = x - column - 0.35f - any * 0.3f, high = (1 - p.Y / deep + row - 0.35f * Any(column * 0.73f, row * 1.19f, 2)) / 0.65f;
         for (int blade = -1; any > 0.45f && high > 0 && blade <= 1; blade++)
-            if (MathF.Abs(aside - blade * (0.06f + 0.24f * high)) < 0.1f * (1 - high * (blade == 0 ? 1.05f : 1.4f))) return Colour(any > 0.75f ? 0x8CCB62u : 0x74B654u);
+        {
+            float half = 0.1f * (1 - high * (blade == 0 ? 1.05f : 1.4f));
+            if (MathF.Abs(aside - blade * (0.06f + 0.24f * high)) < half) return Colour(any > 0.75f ? 0x8CCB62u : 0x74B654u);
+        }
         return Colour(Spots(p * 0.9f, 4) * 0.7f + Spots(p * 2.7f, 6) * 0.3f > 0.5f ? 0x5EA44Eu : 0x4E9048u);
     }
 
@@ -109,8 +128,14 @@ static class TempleYard
         yield return new(dark, new(0, 11, -15), 1.8f);
         // Beside the temple, where only wide windows show it, the forest is thick.
         for (int i = 0; i < 22; i++)
-            yield return new(i % 2 == 0 ? dark : light, new((i % 2 * 2 - 1) * (6.2f + i / 2 * 1.7f), 2.4f + i * 5 % 7 * 0.7f, -17.4f + i % 3 * 0.5f), 2.3f, i * 50);
+        {
+            var place = new Vector3((i % 2 * 2 - 1) * (6.2f + i / 2 * 1.7f), 2.4f + i * 5 % 7 * 0.7f, -17.4f + i % 3 * 0.5f);
+            yield return new(i % 2 == 0 ? dark : light, place, 2.3f, i * 50);
+        }
     }
 
-    static Clay Fern() => Leaf(0.9f, 0.32f, 0x4CAA58, 0x86D07A).Turn(0, 0, 38).Around(7).Add(Leaf(0.7f, 0.26f, 0x62BE62, 0x9CE08A).Turn(0, 20, 64).Around(5)).Move(0, -0.6f, 0);
+    static Clay Fern() =>
+        Leaf(0.9f, 0.32f, 0x4CAA58, 0x86D07A).Turn(0, 0, 38).Around(7)
+            .Add(Leaf(0.7f, 0.26f, 0x62BE62, 0x9CE08A).Turn(0, 20, 64).Around(5))
+            .Move(0, -0.6f, 0);
 }
