@@ -27,8 +27,6 @@ static class Companions
         ["heron"] = Heron,
         ["burglar"] = Burglar,
         ["burglar_rope"] = RopeBurglar,
-        ["captainoctopus"] = CaptainOctopus,
-        ["penguin_red"] = () => Penguin(0xF5333F, 0xFFFFFF),
         ["penguin_green"] = () => Penguin(0x2FB85A, 0xFFE23A),
         ["penguin_purple"] = () => Penguin(0x8A3CF0, 0xFFB8E0),
         ["penguin_cheer_red"] = () => Cheering(0xF5333F, 0xFFFFFF),
@@ -300,18 +298,6 @@ static class Companions
             .Add(Egg(0.22f, 0.11f, 0.16f, fur).Move(0.02f, -0.6f, 0.36f))
             .Add(Tube(fur, 0.08f, new(0.8f, -0.5f, 0), new(0.94f, -0.46f, 0.2f), new(0.8f, -0.5f, 0.38f)))
             .Add(head.Turn(0, 0, 8).Move(-0.26f, -0.26f, 0.2f));
-    }
-
-    /// <summary>More cheeky than mean.</summary>
-    static Clay CaptainOctopus()
-    {
-        var hat = Cone(0.3f, 0.42f, 0.14f, 0.06f, Navy).Move(0, 0.1f, 0)
-            .Add(Egg(0.46f, 0.1f, 0.46f, Navy).Move(0, 0.24f, 0))
-            .Add(Ring(0.31f, 0.05f, Yellow).Move(0, 0, 0))
-            .Add(Egg(0.3f, 0.04f, 0.2f, 0x151B40).Move(0, -0.03f, 0.28f))
-            .Add(Star(Yellow).Scale(0.12f).Move(0, 0.12f, 0.4f));
-        return ClayModels.All["octopus"].Scale(0.92f).Move(0, -0.1f, 0)
-            .Add(hat.Scale(1.08f).Turn(-12, 0, -14).Move(0.1f, 0.6f, 0.02f));
     }
 
     static Clay Penguin(uint wool, uint ball) => ClayModels.All["penguin"].Scale(0.9f).Move(0, -0.1f, 0)

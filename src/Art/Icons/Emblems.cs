@@ -25,13 +25,10 @@ static class Emblems
         ["wheelpointer"] = WheelPointer,
         ["luckywheel"] = LuckyWheel,
         ["questionmark"] = QuestionMark,
-        ["exclamationmark"] = () => Rod(new(0, 0.62f, 0), new(0, -0.1f, 0), 0.25f, 0.17f, 0).Add(Ball(0.22f, 0).Move(0, -0.62f, 0)).Orange(),
         ["lock_open"] = OpenLock,
         ["awning"] = Awning,
         ["flag_red"] = () => Flag(0xF5333F),
-        ["flag_blue"] = () => Flag(0x2F7BF0),
         ["flag_green"] = () => Flag(0x2FB85A),
-        ["flag_yellow"] = () => Flag(0xFFB81C),
         ["flag_race"] = () => Flag(0xFFFFFF, p => MathF.Sin(p.X * 15) * MathF.Sin(p.Y * 15) > 0),
         ["campfire"] = Campfire,
         ["tent"] = Tent,
@@ -39,7 +36,6 @@ static class Emblems
         ["charm_winter"] = () => Charm(0x2F8BFF, Snowflake(0xE8F8FF)),
         ["charm_spring"] = () => Charm(0x3CB84A, Blossom()),
         ["charm_summer"] = () => Charm(0xFF5FA2, Sun()),
-        ["snowflake"] = () => Snowflake(0xBFEBFF).Scale(1.7f),
         ["paperplane"] = PaperPlane,
         ["treasuremap"] = TreasureMap,
         ["kennel"] = Kennel,
@@ -50,8 +46,6 @@ static class Emblems
     };
 
     const uint White = 0xFFFFFF, Red = 0xF5333F, Wood = 0xC87A3C, DarkWood = 0x9C5A2C, Yellow = 0xFFC92E, Navy = 0x2A3568;
-
-    static Clay Orange(this Clay sign) => sign.Polish(0xD8500C, 0xFF8A1E, 0xFFE0A0);
 
     static Clay Wicker() =>
         Box(0.26f, 0.2f, 0.26f, 0.07f, 0xD89A54).Cut(Box(0.19f, 0.2f, 0.19f, 0.04f, 0x8A5230).Move(0, 0.12f, 0))

@@ -16,17 +16,9 @@ static class Folk
         ["announcer"] = Announcer,
         ["drummer"] = Drummer,
         ["scout"] = Scout,
-        ["pilot_red"] = () => Pilot(Red, 0xFFD0A8),
-        ["pilot_blue"] = () => Pilot(Blue, 0xB06C40),
-        ["pilot_green"] = () => Pilot(Green, 0xF5C79E),
-        ["pilot_yellow"] = () => Pilot(Yellow, 0x80502F),
-        ["driver_red"] = () => Driver(Red, 0xFFD0A8),
-        ["driver_blue"] = () => Driver(Blue, 0xB06C40),
-        ["driver_green"] = () => Driver(Green, 0xF5C79E),
-        ["driver_yellow"] = () => Driver(Yellow, 0x80502F),
     };
 
-    const uint White = 0xFFFFFF, Red = 0xF5333F, Blue = 0x2F8BFF, Green = 0x2FB85A, Yellow = 0xFFC21F, Navy = 0x2A3568, Brown = 0x8A5230;
+    const uint White = 0xFFFFFF, Red = 0xF5333F, Yellow = 0xFFC21F, Navy = 0x2A3568, Brown = 0x8A5230;
 
     /// <summary>A body with legs and shoes below a head of the avatars' size.</summary>
     static Clay Person(Clay head, uint shirt, uint trousers, uint shoes = Brown) =>

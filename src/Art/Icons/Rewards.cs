@@ -38,7 +38,6 @@ static class Rewards
         ["gift_purple"] = () => Gift(0x8A3CF0, 0xB070FF),
         ["gift_open"] = () => OpenGift(0xFF4F94, 0xFF74AC, 0xC42468),
         ["gift_open_blue"] = () => OpenGift(0x2F7BF0, 0x5CA4FF, 0x1A4CA8),
-        ["gift_open_green"] = () => OpenGift(0x22A854, 0x4CD47A, 0x12703A),
         ["gift_open_purple"] = () => OpenGift(0x8A3CF0, 0xB070FF, 0x5A1EAE),
         ["cup_bronze"] = () => Cup(0x9C4A24, 0xE08C54, 0xFFCFA4),
         ["cup_silver"] = () => Cup(0x8E9CC0, 0xCFDAEE, 0xFFFFFF),
@@ -46,8 +45,6 @@ static class Rewards
         ["cup_emerald"] = () => Cup(0x0E8C56, 0x2CD088, 0xB0FFD4),
         ["cup_ruby"] = () => Cup(0xB41440, 0xFA4264, 0xFFB4C0),
         ["cup_diamond"] = () => Cup(0x2A8CE0, 0x68DCFF, 0xE8FFFF),
-        ["crowncup"] = () => Cup(0xF0900C, 0xFFC61C, 0xFFF29A).Scale(0.74f).Move(0, -0.26f, 0)
-            .Add(Specials.Crown().Scale(0.5f).Turn(0, 0, -8).Move(0.02f, 0.58f, 0)),
         ["medal"] = Medal,
         ["ticket_silver"] = () => Ticket(0xDCE6F6, 0x8496BE),
         ["ticket_gold"] = () => Ticket(0xFFC61C, 0xE8800C),

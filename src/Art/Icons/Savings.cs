@@ -13,7 +13,6 @@ static class Savings
         ["vaultdoor"] = () => VaultDoor(0x5C7CFA),
         ["vaultdoor_gold"] = () => VaultDoor(0xF2A21C),
         ["vault_open"] = OpenVault,
-        ["goldbar"] = () => GoldBar().Turn(18, 8, 0).Scale(1.06f),
         ["goldbars"] = () => GoldBar().Scale(0.62f).Move(-0.02f, -0.5f, -0.34f).Add(GoldBar().Scale(0.62f).Move(0.04f, -0.5f, 0.34f))
             .Add(GoldBar().Scale(0.62f).Turn(0, 14, 0).Move(0, -0.06f, 0)).Move(0, 0.26f, 0).Scale(1.12f),
     };

@@ -25,7 +25,6 @@ static class Tokens
         ["egg_green"] = () => PaintedEgg(0x55C96A, 0xFFF3A0),
         ["egg_purple"] = () => PaintedEgg(0xA66BF5, 0x9FF0E4),
         ["egg_pink"] = () => PaintedEgg(0xFF9AC8, 0x7C6BF0),
-        ["gem_ice"] = () => Gem(0x2FC4D8, 0xA4F4FF),
     };
 
     static Clay Shield()

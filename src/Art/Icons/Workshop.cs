@@ -11,17 +11,12 @@ static class Workshop
         ["paintbucket"] = PaintBucket,
         ["paintroller"] = PaintRoller,
         ["ladder"] = Ladder,
-        ["lightbulb"] = () => LightBulb(0xFFE23A, 0xFFF7B0),
-        ["lightbulb_off"] = () => LightBulb(0xAEBBD8, 0xDCE5F6),
         ["megaphone"] = Megaphone,
-        ["microphone"] = Microphone,
         ["clapperboard"] = () => Signs.Video(),
         ["filmreel"] = FilmReel,
         ["torch"] = Torch,
         ["windmill"] = Windmill,
-        ["cork_note"] = () => CorkNote(0xFFF3A8, 0xF5333F),
-        ["cork_note_pink"] = () => CorkNote(0xFFC4DA, 0x2F8BFF),
-        ["cork_note_blue"] = () => CorkNote(0xC4E8FF, 0xFF9A1F),
+        ["cork_note"] = CorkNote,
         ["stamp"] = Stamp,
         ["pushpin_red"] = () => Pushpin(Red),
         ["pushpin_yellow"] = () => Pushpin(0xFFC21E),
@@ -58,15 +53,6 @@ static class Workshop
             .Add(Box(0.42f, 0.06f, 0.2f, 0.04f, Red).Move(0, 0.86f, -0.2f)).Move(0, 0, 0.1f).Scale(0.94f);
     }
 
-    /// <summary>It has a face, so rows of them are a crowd that cheers.</summary>
-    static Clay LightBulb(uint glass, uint bright) =>
-        Ball(0.6f, glass).Blend(Cone(0.3f, 0.44f, 0.2f, 0.04f, glass).Move(0, -0.52f, 0), 0.2f)
-            .Paint((p, old) => Vector3.Lerp(old, Colour(bright), Math.Clamp(0.4f + p.Y, 0, 1)))
-            .Face(0, 0, 1.15f, 0xFF9A5C)
-            .Add(Cylinder(0.31f, 0.16f, 0.06f, 0).Add(Ring(0.3f, 0.05f, 0)).Add(Ring(0.28f, 0.05f, 0).Move(0, -0.12f, 0)).Steel().Move(0, -0.86f, 0))
-            .Add(Ball(0.13f, Navy).Move(0, -1, 0))
-            .Move(0, 0.24f, 0).Scale(0.94f);
-
     public static Clay Megaphone() =>
         Cone(0.16f, 0.62f, 0.5f, 0.03f, Red)
             .Cut(Cone(0.08f, 0.54f, 0.5f, 0.02f, 0xFFE08A).Move(0, 0.08f, 0), 0.03f)
@@ -75,13 +61,6 @@ static class Workshop
             .Turn(0, 0, 62).Turn(0, 40, 0).Move(-0.06f, 0.1f, 0)
             .Add(Rod(new(0.16f, -0.1f, 0), new(0.24f, -0.62f, 0.02f), 0.11f, 0.13f, Navy))
             .Scale(1.04f);
-
-    static Clay Microphone() =>
-        Ball(0.42f, 0).Steel().Paint(0x7484B0, p => MathF.Min(MathF.Abs(MathF.Sin(p.X * 22)), MathF.Abs(MathF.Sin(p.Y * 22))) < 0.22f).Move(0, 0.5f, 0)
-            .Add(Ring(0.39f, 0.085f, 0).Gold().Move(0, 0.36f, 0))
-            .Add(Cone(0.17f, 0.31f, 0.58f, 0.05f, 0x8A3CF0).Move(0, -0.26f, 0))
-            .Add(Box(0.05f, 0.12f, 0.06f, 0.03f, 0xFFE23A).Move(0, -0.08f, 0.24f)).Add(Ball(0.16f, Navy).Move(0, -0.84f, 0))
-            .Turn(0, 0, -28);
 
     static Clay FilmReel()
     {
@@ -116,13 +95,13 @@ static class Workshop
     }
 
     /// <summary>Paper pinned to a corkboard.</summary>
-    static Clay CorkNote(uint paper, uint pin) =>
+    static Clay CorkNote() =>
         Box(0.86f, 0.86f, 0.08f, 0.06f, 0xD8904A)
             .Add(Box(0.76f, 0.76f, 0.1f, 0.04f, 0xF0C48A).Paint(0xD8A468, p => MathF.Sin(p.X * 31 + p.Y * 17) * MathF.Sin(p.Y * 29 - p.X * 13) > 0.8f))
-            .Add(Box(0.52f, 0.56f, 0.03f, 0.02f, paper)
+            .Add(Box(0.52f, 0.56f, 0.03f, 0.02f, 0xFFF3A8)
                 .Paint(0x8A98C4, p => MathF.Abs(p.X) < 0.38f && p.Y is < 0.26f and > -0.4f && FromLine(p.Y, 0.2f) < 0.028f)
                 .Turn(0, 0, 5).Move(0, -0.04f, 0.15f))
-            .Add(Ball(0.12f, pin).Move(0.02f, 0.42f, 0.28f));
+            .Add(Ball(0.12f, Red).Move(0.02f, 0.42f, 0.28f));
 
     /// <summary>Its head looks at who looks at it.</summary>
     static Clay Pushpin(uint colour) =>

@@ -62,7 +62,7 @@ static class Avatars
         return head.Front(brow.Turn(0, 0, -tilt), 0.22f, y).Front(brow.Turn(0, 0, tilt), -0.22f, y);
     }
 
-    public static Clay Glasses(uint rgb, float radius) =>
+    static Clay Glasses(uint rgb, float radius) =>
         Ring(radius, 0.032f, rgb).Turn(90, 0, 0).Move(0.22f, 0, 0)
             .Add(Rod(new(0, 0.02f, 0), new(0.05f, 0.02f, 0), 0.03f, 0.03f, rgb))
             .MirrorX();
