@@ -11,12 +11,12 @@ static class Companions
         ["biscuit"] = Biscuit.Portrait,
         ["alarmfriend"] = AlarmFriend,
         ["starfriend"] = () => Rewards.GoldStar().Face(0, -0.02f, 1.5f),
-        ["cupfriend"] = () => CupFriend(0xF0900C, 0xFFC61C, 0xFFF29A),
-        ["cupfriend_silver"] = () => CupFriend(0x8E9CC0, 0xCFDAEE, 0xFFFFFF),
-        ["cupfriend_bronze"] = () => CupFriend(0x9C4A24, 0xE08C54, 0xFFCFA4),
-        ["cupfriend_emerald"] = () => CupFriend(0x0E8C56, 0x2CD088, 0xB0FFD4),
-        ["cupfriend_ruby"] = () => CupFriend(0xB41440, 0xFA4264, 0xFFB4C0),
-        ["cupfriend_diamond"] = () => CupFriend(0x2A8CE0, 0x68DCFF, 0xE8FFFF),
+        ["cupfriend"] = () => CupFriend(Parts.Gold),
+        ["cupfriend_silver"] = () => CupFriend(Parts.Silver),
+        ["cupfriend_bronze"] = () => CupFriend(Parts.Bronze),
+        ["cupfriend_emerald"] = () => CupFriend(Parts.Emerald),
+        ["cupfriend_ruby"] = () => CupFriend(Parts.Ruby),
+        ["cupfriend_diamond"] = () => CupFriend(Parts.Diamond),
         ["gloves"] = Gloves,
         ["stonemonkey"] = () => StoneMonkey(blinks: false),
         ["stonemonkey_blink"] = () => StoneMonkey(blinks: true),
@@ -62,15 +62,16 @@ static class Companions
     }
 
     /// <summary>Its handles are arms on its hips.</summary>
-    static Clay CupFriend(uint low, uint middle, uint high)
+    static Clay CupFriend(Func<Clay, Clay> polish)
     {
         var bowl = Egg(0.54f, 0.76f, 0.54f, 0)
             .Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.62f, 0))
             .Cut(Egg(0.43f, 0.58f, 0.43f, 0).Move(0, 0.14f, 0), 0.04f)
-            .Add(Ring(0.52f, 0.07f, 0).Move(0, 0.14f, 0)).Move(0, 0.54f, 0);
+            .Add(Ring(0.52f, 0.07f, 0).Move(0, 0.14f, 0))
+            .Move(0, 0.54f, 0);
         var arm = Tube(0, 0.08f, new(0.46f, 0.44f, 0), new(0.8f, 0.4f, 0), new(0.78f, 0.14f, 0), new(0.44f, 0.02f, 0.1f))
             .Add(Ball(0.12f, 0).Move(0.42f, 0.02f, 0.14f));
-        return bowl.Add(arm.MirrorX()).Add(Cone(0.26f, 0.1f, 0.16f, 0.04f, 0).Move(0, -0.4f, 0)).Polish(low, middle, high)
+        return polish(bowl.Add(arm.MirrorX()).Add(Cone(0.26f, 0.1f, 0.16f, 0.04f, 0).Move(0, -0.4f, 0)))
             .Face(0, 0.28f, 1.25f, 0xFF7A5C)
             .Add(Cylinder(0.42f, 0.14f, 0.06f, 0x5A3C9C).Move(0, -0.64f, 0))
             .Scale(1.02f);
@@ -81,10 +82,12 @@ static class Companions
         static Clay Glove(uint rgb, uint light) =>
             Egg(0.4f, 0.38f, 0.32f, rgb).Blend(Rod(new(0, -0.1f, 0), new(0, -0.36f, 0), 0.26f, 0.21f, rgb), 0.08f)
                 .Add(Rod(new(0.24f, -0.16f, 0.14f), new(0.22f, 0.08f, 0.24f), 0.13f, 0.14f, light))
-                .Add(Cylinder(0.25f, 0.13f, 0.05f, White).Move(0, -0.52f, 0)).Face(-0.06f, 0.08f, 0.9f, 0xFFD0A0);
+                .Add(Cylinder(0.25f, 0.13f, 0.05f, White).Move(0, -0.52f, 0))
+                .Face(-0.06f, 0.08f, 0.9f, 0xFFD0A0);
         return Glove(Red, 0xFF5C6A).Turn(0, 0, -24).Move(-0.44f, 0.06f, 0.04f)
             .Add(Glove(0x2F7BF0, 0x5CA0FF).Turn(0, 0, 24).Move(0.44f, 0.06f, -0.04f))
-            .Add(Star(Yellow).Scale(0.2f).Move(0, 0.7f, 0)).Scale(0.98f);
+            .Add(Star(Yellow).Scale(0.2f).Move(0, 0.7f, 0))
+            .Scale(0.98f);
     }
 
     /// <summary>Carved from one stone; moss grows wherever it faces up.</summary>
@@ -155,7 +158,8 @@ static class Companions
                 new(0.5f, 0.7f, 0.1f), new(0.1f, 0.9f, -0.2f), new(0.7f, 0.4f, -0.5f), new(-0.4f, 0.8f, 0), new(-0.7f, 0.3f, -0.2f), new(0.9f, -0.3f, -0.3f))
             .Blend(Ball(0.2f, skin).Move(0.34f, 0.46f, 0.2f).MirrorX(), 0.06f)
             .Add(WideEye().Scale(1.1f).Move(0.34f, 0.5f, 0.28f).MirrorX())
-            .Add(Egg(0.34f, 0.32f, 0.12f, belly).Move(0, -0.5f, 0.34f)).Smile(0, 0.08f, 0.54f, 0.03f)
+            .Add(Egg(0.34f, 0.32f, 0.12f, belly).Move(0, -0.5f, 0.34f))
+            .Smile(0, 0.08f, 0.54f, 0.03f)
             .Front(Egg(0.09f, 0.065f, 0.03f, 0xFFA080), 0.44f, 0.1f).Front(Egg(0.09f, 0.065f, 0.03f, 0xFFA080), -0.44f, 0.1f)
             .Add(leg.MirrorX()).Add(Tokens.Flame().Scale(0.22f).Move(0.62f, 0.52f, -0.26f).Move(0.1f, -0.06f, 0))
             .Move(-0.08f, 0.1f, -0.04f).Scale(0.96f);
@@ -172,7 +176,8 @@ static class Companions
         return Egg(0.36f, 0.4f, 0.34f, fur).Move(0, -0.44f, -0.08f)
             .Add(Egg(0.22f, 0.26f, 0.14f, white).Move(0, -0.42f, 0.18f))
             .Add(Rod(new(0.16f, -0.4f, 0.2f), new(0.17f, -0.8f, 0.26f), 0.11f, 0.11f, fur)
-                .Add(Egg(0.13f, 0.1f, 0.16f, white).Move(0.17f, -0.86f, 0.32f)).MirrorX())
+                .Add(Egg(0.13f, 0.1f, 0.16f, white).Move(0.17f, -0.86f, 0.32f))
+                .MirrorX())
             .Add(Egg(0.18f, 0.2f, 0.26f, fur).Move(0.32f, -0.72f, -0.04f).MirrorX())
             .Add(Rod(new(0.1f, -0.6f, -0.4f), new(0.46f, -0.24f, -0.56f), 0.1f, 0.07f, brown))
             .Add(Ring(0.25f, 0.07f, Red).Turn(10, 0, 0).Move(0, -0.1f, 0.02f))
@@ -216,7 +221,8 @@ static class Companions
             .Add(Rod(new(0.12f, 0.78f, 0.14f), new(0.1f, 0.84f, -0.34f), 0.07f, 0.02f, dark).MirrorX())
             .Add(Eye().Scale(0.95f).Turn(0, 26, 0).Move(0.15f, 0.64f, 0.37f).MirrorX())
             .Add(brow.Turn(0, 26, 14).Move(0.15f, 0.76f, 0.37f)).Add(brow.Turn(0, -26, 14).Move(-0.15f, 0.8f, 0.37f))
-            .Add(leg.MirrorX()).Turn(0, -24, 0).Scale(1.04f);
+            .Add(leg.MirrorX())
+            .Turn(0, -24, 0).Scale(1.04f);
     }
 
     /// <summary>A cat in every sense.</summary>
@@ -228,7 +234,8 @@ static class Companions
             .Add(Rewards.GoldStar().Scale(0.2f).Move(0, 0, 0.38f));
         return Egg(0.32f, 0.4f, 0.28f, BurglarSuit).Paint(BurglarWhite, p => MathF.Sin(p.Y * 24) > 0.2f).Move(0, -0.42f, 0)
             .Add(Rod(new(0.14f, -0.7f, 0.02f), new(0.16f, -0.86f, 0.04f), 0.12f, 0.12f, BurglarSuit)
-                .Add(Egg(0.13f, 0.08f, 0.18f, BurglarFur).Move(0.16f, -0.9f, 0.1f)).MirrorX())
+                .Add(Egg(0.13f, 0.08f, 0.18f, BurglarFur).Move(0.16f, -0.9f, 0.1f))
+                .MirrorX())
             .Add(Tube(BurglarFur, 0.08f, new(-0.16f, -0.7f, -0.2f), new(-0.46f, -0.66f, -0.3f), new(-0.62f, -0.36f, -0.3f), new(-0.54f, -0.12f, -0.28f)))
             .Add(sack.Turn(0, 0, -14).Move(0.52f, -0.3f, -0.2f))
             .Add(Tube(BurglarSuit, 0.09f, new(0.24f, -0.24f, 0.04f), new(0.4f, -0.1f, 0.12f), new(0.52f, 0.1f, -0.04f))
@@ -270,12 +277,7 @@ static class Companions
             .Add(ClayIcons.All["key"].Scale(0.26f).Turn(0, 0, 170).Move(0.2f, -0.76f, 0.34f));
         var wave = Limb(new(0.2f, -0.1f, -0.1f), new(0.42f, -0.34f, 0.02f), new(0.64f, -0.36f, 0.1f), 0.1f)
             .Add(Ball(0.12f, BurglarFur).Move(0.71f, -0.34f, 0.12f));
-        return body
-            .Add(leg)
-            .Add(other)
-            .Add(tail)
-            .Add(arm)
-            .Add(wave)
+        return body.Add(leg).Add(other).Add(tail).Add(arm).Add(wave)
             .Add(BurglarHead().Scale(0.74f).Turn(6, 4, -5).Move(0.42f, 0.12f, 0.14f));
 
         static Clay Limb(Vector3 from, Vector3 joint, Vector3 to, float thick) =>
@@ -288,7 +290,8 @@ static class Companions
         const uint fur = 0xE8C08A, brown = 0x9A5A34, cap = 0x2F5CC8;
         var head = Egg(0.4f, 0.32f, 0.36f, fur)
             .Add(Egg(0.15f, 0.26f, 0.12f, brown).Turn(0, 0, 24).Move(0.4f, -0.06f, 0).MirrorX())
-            .Add(Egg(0.2f, 0.14f, 0.16f, 0xFFF4E0).Move(0, -0.12f, 0.28f)).Front(Egg(0.07f, 0.05f, 0.05f, Ink), 0, -0.06f)
+            .Add(Egg(0.2f, 0.14f, 0.16f, 0xFFF4E0).Move(0, -0.12f, 0.28f))
+            .Front(Egg(0.07f, 0.05f, 0.05f, Ink), 0, -0.06f)
             .Add(Arc(0.075f, 0.02f, 200, 340, Ink).Move(0.17f, 0.06f, 0.335f).MirrorX())
             .Add(Egg(0.34f, 0.2f, 0.34f, cap).Move(0, 0.3f, -0.04f))
             .Add(Egg(0.28f, 0.05f, 0.2f, 0x1E2C5C).Move(0, 0.2f, 0.26f))
@@ -317,7 +320,8 @@ static class Companions
             .Front(Egg(0.13f, 0.06f, 0.14f, orange), 0, 0.27f)
             .Front(Egg(0.1f, 0.05f, 0.1f, 0xD8402A), 0, 0.17f).Front(Egg(0.11f, 0.04f, 0.11f, orange), 0, 0.11f)
             .Eyes(0.19f, 0.38f, 1.1f)
-            .Add(WoolCap(wool, ball).Scale(0.94f).Turn(-10, 0, 8).Move(-0.02f, 0.42f, 0)).Move(0, -0.02f, -0.06f);
+            .Add(WoolCap(wool, ball).Scale(0.94f).Turn(-10, 0, 8).Move(-0.02f, 0.42f, 0))
+            .Move(0, -0.02f, -0.06f);
     }
 
     static Clay WoolCap(uint wool, uint ball) =>

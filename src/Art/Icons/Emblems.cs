@@ -17,9 +17,9 @@ static class Emblems
         ["wickerbasket"] = () => Wicker().Scale(2.5f).Move(0, 0.04f, 0),
         ["cloud"] = Cloud,
         ["laurel"] = Laurel,
-        ["master_gold"] = () => Master(0xF0900C, 0xFFC61C, 0xFFF29A),
-        ["master_silver"] = () => Master(0x7C8CB8, 0xC4D2EC, 0xFFFFFF),
-        ["master_bronze"] = () => Master(0x9C4A24, 0xE08C54, 0xFFCFA4),
+        ["master_gold"] = () => Master(Parts.Gold),
+        ["master_silver"] = () => Master(static medal => medal.Polish(0x7C8CB8, 0xC4D2EC, 0xFFFFFF)),
+        ["master_bronze"] = () => Master(Parts.Bronze),
         ["podium"] = Podium,
         ["column"] = () => Column().Turn(5, 0, 0).Turn(0, 26, 0).Turn(-16, 0, 0),
         ["wheelpointer"] = WheelPointer,
@@ -50,13 +50,14 @@ static class Emblems
     static Clay Wicker() =>
         Box(0.26f, 0.2f, 0.26f, 0.07f, 0xD89A54).Cut(Box(0.19f, 0.2f, 0.19f, 0.04f, 0x8A5230).Move(0, 0.12f, 0))
             .Paint(0xB8743C, p => MathF.Sin(p.Y * 60) * MathF.Sin((p.X + p.Z) * 40) > 0.15f)
-            .Add(Rod(new(0.23f, 0.19f, 0.23f), new(-0.23f, 0.19f, 0.23f), 0.05f, 0.05f, 0x9C5A2C).Around(4));
+            .Add(Rod(new(0.23f, 0.19f, 0.23f), new(-0.23f, 0.19f, 0.23f), 0.05f, 0.05f, DarkWood).Around(4));
 
     /// <summary>The racers' balloons: one colour each, with room for somebody in the basket.</summary>
     static Clay AirBasket(uint colour, uint pale) =>
         Ball(0.6f, colour).Blend(Cone(0.2f, 0.5f, 0.18f, 0.04f, colour).Move(0, -0.48f, 0), 0.1f)
             .Paint(pale, p => MathF.Sin(Angle(p) * 4 + 0.4f) > 0.35f && p.Y < 0.5f)
-            .Add(Ring(0.21f, 0.045f, White).Move(0, -0.64f, 0)).Move(0, 0.36f, 0)
+            .Add(Ring(0.21f, 0.045f, White).Move(0, -0.64f, 0))
+            .Move(0, 0.36f, 0)
             .Add(Rod(new(0.17f, -0.3f, 0.17f), new(0.2f, -0.56f, 0.2f), 0.025f, 0.025f, DarkWood).Around(4))
             .Add(Wicker().Move(0, -0.72f, 0));
 
@@ -86,7 +87,7 @@ static class Emblems
     }
 
     /// <summary>The medals of a month's three best: a star on a rosette between laurel twigs.</summary>
-    static Clay Master(uint low, uint middle, uint high)
+    static Clay Master(Func<Clay, Clay> polish)
     {
         var leaf = Egg(0.12f, 0.27f, 0.08f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
         var twig = leaf.Turn(0, 0, -24).Move(0.8f, 0.16f, -0.06f)
@@ -95,7 +96,7 @@ static class Emblems
         var rosette = Cylinder(0.68f, 0.13f, 0.05f, 0)
             .Add(Cylinder(0.12f, 0.13f, 0.05f, 0).Move(0.68f, 0, 0).Around(18))
             .Turn(90, 0, 0);
-        return rosette.Add(Ring(0.54f, 0.08f, 0).Turn(90, 0, 0).Move(0, 0, 0.14f)).Polish(low, middle, high)
+        return polish(rosette.Add(Ring(0.54f, 0.08f, 0).Turn(90, 0, 0).Move(0, 0, 0.14f)))
             .Add(Cylinder(0.52f, 0.15f, 0.02f, 0x2F5BE0).Turn(90, 0, 0))
             .Add(Star(0).Polish(0xFFC23A, 0xFFF6D8, 0xFFFFFF).Scale(0.47f).Move(0, 0.02f, 0.22f))
             .Move(0, 0.12f, 0).Add(twig.MirrorX()).Turn(0, 14, 0).Scale(0.98f);
@@ -116,12 +117,13 @@ static class Emblems
 
     static Clay Podium()
     {
-        static Clay Place(float x, float top, uint low, uint middle, uint high) =>
-            Box(0.3f, (top + 0.74f) / 2, 0.36f, 0.05f, 0).Polish(low, middle, high).Move(x, (top - 0.74f) / 2, 0);
-        return Place(0, 0.3f, 0xF0900C, 0xFFC61C, 0xFFF29A)
-            .Add(Place(-0.61f, 0, 0x8E9CC0, 0xCFDAEE, White))
-            .Add(Place(0.61f, -0.2f, 0x9C4A24, 0xE08C54, 0xFFCFA4))
-            .Add(Star(White).Scale(0.2f).Move(0, 0, 0.36f)).Move(0, 0.22f, 0);
+        static Clay Place(float x, float top, Func<Clay, Clay> polish) =>
+            polish(Box(0.3f, (top + 0.74f) / 2, 0.36f, 0.05f, 0)).Move(x, (top - 0.74f) / 2, 0);
+        return Place(0, 0.3f, Parts.Gold)
+            .Add(Place(-0.61f, 0, Parts.Silver))
+            .Add(Place(0.61f, -0.2f, Parts.Bronze))
+            .Add(Star(White).Scale(0.2f).Move(0, 0, 0.36f))
+            .Move(0, 0.22f, 0);
     }
 
     /// <summary>Points down onto the wheel.</summary>
@@ -140,7 +142,8 @@ static class Emblems
             .Turn(90, 0, 0).Move(0, 0.1f, 0)
             .Add(Rod(new(0, 0.98f, 0.16f), new(0, 0.66f, 0.2f), 0.12f, 0.03f, Red))
             .Add(Rod(new(0.1f, -0.3f, -0.16f), new(0.4f, -0.86f, -0.1f), 0.1f, 0.12f, 0x6A24C8).MirrorX())
-            .Add(Box(0.6f, 0.08f, 0.26f, 0.06f, 0x6A24C8).Move(0, -0.88f, 0)).Scale(0.96f);
+            .Add(Box(0.6f, 0.08f, 0.26f, 0.06f, 0x6A24C8).Move(0, -0.88f, 0))
+            .Scale(0.96f);
     }
 
     static Clay QuestionMark() =>
@@ -156,7 +159,7 @@ static class Emblems
             .Steel()
             .Turn(0, 0, 16).Move(-0.04f, 0.48f, 0)
             .Add(Box(0.6f, 0.44f, 0.32f, 0.18f, 0).Polish(0x149A48, 0x38D05C, 0xC4FFA0).Move(0, -0.42f, 0))
-            .Add(Ball(0.14f, Navy).Add(Rod(new(0, 0, 0), new(0, -0.22f, 0), 0.07f, 0.09f, Navy)).Move(0, -0.34f, 0.28f));
+            .Add(Signs.Keyhole().Move(0, -0.34f, 0.28f));
 
     /// <summary>Striped cloth to hang above shelves.</summary>
     static Clay Awning() =>
@@ -188,7 +191,8 @@ static class Emblems
             .Add(log.Turn(0, 60, 0))
             .Add(log.Turn(0, 120, 0))
             .Add(Egg(0.15f, 0.1f, 0.13f, 0x9AA6C0).Move(0.78f, -0.76f, 0).Around(8))
-            .Add(Tokens.Flame().Scale(0.8f).Move(0, 0.12f, 0)).Move(0, 0.06f, 0).Scale(0.96f);
+            .Add(Tokens.Flame().Scale(0.8f).Move(0, 0.12f, 0))
+            .Move(0, 0.06f, 0).Scale(0.96f);
     }
 
     static Clay Tent() =>
@@ -197,7 +201,8 @@ static class Emblems
             .Cut(Plate(0.3f, 0.04f, 0x6A3A2C, new(-0.36f, -0.7f), new(0, 0.3f), new(0.36f, -0.7f)).Move(0, 0, 0.6f), 0.03f)
             .Add(Rod(new(0, 0.5f, 0.62f), new(0, 0.84f, 0.62f), 0.045f, 0.045f, DarkWood))
             .Add(Plate(0.03f, 0.02f, Red, new(0, 0.86f), new(0.28f, 0.76f), new(0, 0.66f)).Move(0.02f, 0, 0.62f))
-            .Add(Egg(0.86f, 0.08f, 0.76f, 0x6CCB48).Move(0, -0.66f, 0)).Move(0, -0.02f, -0.1f).Scale(0.92f);
+            .Add(Egg(0.86f, 0.08f, 0.76f, 0x6CCB48).Move(0, -0.66f, 0))
+            .Move(0, -0.02f, -0.1f).Scale(0.92f);
 
     /// <summary>Hangs on a ribbon, one for each season.</summary>
     static Clay Charm(uint ribbon, Clay sign) =>
@@ -248,7 +253,8 @@ static class Emblems
             .Paint(0x8CCBE8, p => new Vector2(p.X + 0.5f, p.Y - 0.34f).Length() < 0.17f)
             .Add(Rod(new(-0.78f, -0.54f, 0.04f), new(-0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A))
             .Add(Rod(new(0.78f, -0.54f, 0.04f), new(0.78f, 0.54f, 0.04f), 0.13f, 0.13f, 0xF0C47A))
-            .Add(cross.Move(0.46f, 0.22f, 0.07f)).Turn(0, 0, 8).Scale(0.98f);
+            .Add(cross.Move(0.46f, 0.22f, 0.07f))
+            .Turn(0, 0, 8).Scale(0.98f);
     }
 
     static Clay Kennel() =>
@@ -295,7 +301,8 @@ static class Emblems
         static Clay Bubble(float radius, float x, float y, float z) =>
             Ball(radius, 0xA8E8FF)
                 .Paint((p, old) => Vector3.Lerp(old, p.Y > 0 ? Vector3.One : Colour(0xFFB8E8), Math.Clamp(MathF.Abs(p.Y) / radius, 0, 0.8f)))
-                .Add(Ball(radius * 0.2f, White).Move(-radius * 0.45f, radius * 0.5f, radius * 0.66f)).Move(x, y, z);
+                .Add(Ball(radius * 0.2f, White).Move(-radius * 0.45f, radius * 0.5f, radius * 0.66f))
+                .Move(x, y, z);
         return Bubble(0.5f, -0.28f, -0.26f, 0)
             .Add(Bubble(0.34f, 0.5f, 0.1f, 0.1f))
             .Add(Bubble(0.24f, -0.06f, 0.56f, 0))

@@ -25,10 +25,11 @@ static class Folk
         Egg(0.34f, 0.34f, 0.28f, shirt).Move(0, -0.42f, 0).Blend(Egg(0.3f, 0.2f, 0.26f, shirt).Move(0, -0.56f, 0), 0.06f)
             .Paint(trousers, p => p.Y < -0.56f)
             .Add(Rod(new(0.14f, -0.6f, 0), new(0.15f, -0.82f, 0.02f), 0.13f, 0.12f, trousers)
-                .Add(Egg(0.15f, 0.1f, 0.2f, shoes).Move(0.16f, -0.9f, 0.07f)).MirrorX())
+                .Add(Egg(0.15f, 0.1f, 0.2f, shoes).Move(0.16f, -0.9f, 0.07f))
+                .MirrorX())
             .Add(head.Scale(0.84f).Move(0, 0.26f, 0.02f));
 
-    /// <summary>An arm from the right shoulder to a hand; mirror it or make both.</summary>
+    /// <summary>An arm from the shoulder on the same side to a hand.</summary>
     static Clay Arm(uint sleeve, uint skin, float x, float y, float z)
     {
         Vector3 shoulder = new(x < 0 ? -0.24f : 0.24f, -0.26f, 0.02f), hand = new(x, y, z);
@@ -105,7 +106,8 @@ static class Folk
             .Add(Tube(bag, 0.055f, new(0.2f, -0.14f, -0.1f), new(0.2f, -0.2f, 0.26f), new(0.24f, -0.5f, 0.24f)).MirrorX())
             .Add(Arm(shirt, skin, 0.54f, -0.3f, 0.26f))
             .Add(Rod(new(0.54f, -0.96f, 0.3f), new(0.56f, 0.16f, 0.28f), 0.045f, 0.055f, 0xB8682C))
-            .Add(Arm(shirt, skin, -0.54f, -0.06f, 0.16f)).Move(0, 0, 0.06f).Scale(0.96f);
+            .Add(Arm(shirt, skin, -0.54f, -0.06f, 0.16f))
+            .Move(0, 0, 0.06f).Scale(0.96f);
     }
 
     static Clay Announcer()
@@ -190,7 +192,8 @@ static class Folk
             .Within(Solid(0, p => MathF.Max(0.34f - p.Y, MathF.Max(p.Y - 0.5f, 0.1f - p.Z))))
             .Turn(-4, 0, 0);
         return Avatars.Head(skin, 0xFF8A74).Move(0, -0.04f, 0.09f).Add(helmet).Add(visor)
-            .Add(Cylinder(0.13f, 0.05f, 0.03f, White).Turn(0, 0, 90).Move(0.63f, 0.06f, 0).MirrorX()).Move(0, 0.22f, 0)
+            .Add(Cylinder(0.13f, 0.05f, 0.03f, White).Turn(0, 0, 90).Move(0.63f, 0.06f, 0).MirrorX())
+            .Move(0, 0.22f, 0)
             .Add(Jacket(colour).Paint(White, p => MathF.Abs(MathF.Abs(p.X) - 0.3f) < 0.05f))
             .Add(Ring(0.28f, 0.1f, White).Move(0, -0.42f, 0))
             .Scale(1.02f);

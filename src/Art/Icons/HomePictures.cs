@@ -28,9 +28,12 @@ static class HomePictures
 
     /// <summary>A floor and the two walls behind it.</summary>
     static Clay Room(uint left, uint right, uint floor) =>
-        Box(0.8f, 0.07f, 0.8f, 0.03f, floor).Paint((p, old) => MathF.Abs(MathF.Sin(p.X * 13)) < 0.12f ? old * 0.86f : old).Move(0, -0.7f, 0)
+        Floor(floor)
             .Add(Box(0.8f, 0.7f, 0.06f, 0.03f, right).Move(0, -0.04f, -0.76f))
             .Add(Box(0.06f, 0.7f, 0.8f, 0.03f, left).Move(-0.76f, -0.04f, 0));
+
+    static Clay Floor(uint wood) =>
+        Box(0.8f, 0.07f, 0.8f, 0.03f, wood).Paint((p, old) => MathF.Abs(MathF.Sin(p.X * 13)) < 0.12f ? old * 0.86f : old).Move(0, -0.7f, 0);
 
     static Clay Placed(this Clay room) => room.Move(0, 0.06f, 0).Turn(0, -16, 0).Scale(0.8f);
 
@@ -44,7 +47,8 @@ static class HomePictures
         return Room(0xBFE6F2, 0xD8F2F8, 0xF0B468)
             .Add(sofa.Move(0.06f, -0.42f, -0.36f))
             .Add(Box(0.26f, 0.26f, 0.04f, 0.03f, Wood)
-                .Add(Box(0.2f, 0.2f, 0.05f, 0.01f, Cream)).Add(leaf.Move(0, 0, 0.07f)).Move(0.06f, 0.32f, -0.68f))
+                .Add(Box(0.2f, 0.2f, 0.05f, 0.01f, Cream)).Add(leaf.Move(0, 0, 0.07f))
+                .Move(0.06f, 0.32f, -0.68f))
             .Add(Cylinder(0.36f, 0.03f, 0.02f, 0x8CCBF0).Move(0.06f, -0.62f, 0.3f))
             .Add(Rod(new(-0.5f, -0.6f, 0.1f), new(-0.5f, 0.1f, 0.1f), 0.035f, 0.035f, Wood))
             .Add(Cone(0.2f, 0.11f, 0.13f, 0.03f, 0xFFE58A).Move(-0.5f, 0.16f, 0.1f))
@@ -85,17 +89,20 @@ static class HomePictures
             .Add(Box(0.22f, 0.09f, 0.12f, 0.07f, 0xFFD0E4).Move(0, 0.26f, -0.32f))
             .Add(Box(0.36f, 0.26f, 0.05f, 0.05f, Wood).Move(0, 0.14f, -0.54f));
         // The roof leans over the bed; a star looks in through its round window.
-        return Box(0.8f, 0.07f, 0.8f, 0.03f, 0xD89A54).Paint((p, old) => MathF.Abs(MathF.Sin(p.X * 13)) < 0.12f ? old * 0.86f : old).Move(0, -0.7f, 0)
+        return Floor(0xD89A54)
             .Add(Plate(0.06f, 0.03f, 0xC8B8FF,
                 new(-0.8f, -0.7f), new(-0.8f, -0.1f), new(0, 0.84f), new(0.8f, -0.1f), new(0.8f, -0.7f)).Move(0, 0, -0.74f))
             .Add(Cylinder(0.25f, 0.07f, 0.03f, Wood)
-                .Add(Cylinder(0.19f, 0.08f, 0.01f, 0x23306E)).Turn(90, 0, 0)
-                .Add(Star(0xFFE23A).Scale(0.11f).Move(0, 0, 0.08f)).Move(0, 0.26f, -0.68f))
+                .Add(Cylinder(0.19f, 0.08f, 0.01f, 0x23306E))
+                .Turn(90, 0, 0)
+                .Add(Star(0xFFE23A).Scale(0.11f).Move(0, 0, 0.08f))
+                .Move(0, 0.26f, -0.68f))
             .Add(Rod(new(0, 0.9f, 0), new(0.9f, -0.16f, 0), 0.08f, 0.08f, 0xB0503C).Stretch(1, 1, 3).Move(0, 0, -0.62f).MirrorX())
             .Add(bed.Move(0.16f, -0.52f, -0.1f))
             .Add(Ball(0.12f, 0xC8844A)
                 .Add(Ball(0.09f, 0xC8844A).Move(0, 0.15f, 0))
-                .Add(Ball(0.04f, 0xC8844A).Move(0.07f, 0.23f, 0).MirrorX()).Move(-0.5f, -0.52f, 0.3f))
+                .Add(Ball(0.04f, 0xC8844A).Move(0.07f, 0.23f, 0).MirrorX())
+                .Move(-0.5f, -0.52f, 0.3f))
             .Placed();
     }
 
@@ -115,7 +122,8 @@ static class HomePictures
         // An arch of leaves stands over the path.
         return garden
             .Add(Arc(0.46f, 0.1f, 0, 180, 0x3CA84A)
-                .Add(Rod(new(0.46f, 0, 0), new(0.46f, -0.5f, 0), 0.1f, 0.1f, 0x3CA84A).MirrorX()).Move(0, 0.16f, -0.36f))
+                .Add(Rod(new(0.46f, 0, 0), new(0.46f, -0.5f, 0), 0.1f, 0.1f, 0x3CA84A).MirrorX())
+                .Move(0, 0.16f, -0.36f))
             .Scatter([new(0.4f, 0.7f, 0.4f), new(-0.4f, 0.7f, 0.4f), new(0, 1, 0.4f)], i => Ball(0.07f, colours[i]))
             .Add(Many(5, i => Ball(0.08f, colours[i]).Move(0.5f * MathF.Cos(i * 0.78f), 0.16f + 0.5f * MathF.Sin(i * 0.78f), -0.28f)))
             .Add(Many(6, i => Box(0.05f, 0.2f, 0.035f, 0.03f, White).Move(0.62f, -0.34f, i * 0.17f - 0.36f))

@@ -39,12 +39,12 @@ static class Rewards
         ["gift_open"] = () => OpenGift(0xFF4F94, 0xFF74AC, 0xC42468),
         ["gift_open_blue"] = () => OpenGift(0x2F7BF0, 0x5CA4FF, 0x1A4CA8),
         ["gift_open_purple"] = () => OpenGift(0x8A3CF0, 0xB070FF, 0x5A1EAE),
-        ["cup_bronze"] = () => Cup(0x9C4A24, 0xE08C54, 0xFFCFA4),
-        ["cup_silver"] = () => Cup(0x8E9CC0, 0xCFDAEE, 0xFFFFFF),
-        ["cup_gold"] = () => Cup(0xF0900C, 0xFFC61C, 0xFFF29A),
-        ["cup_emerald"] = () => Cup(0x0E8C56, 0x2CD088, 0xB0FFD4),
-        ["cup_ruby"] = () => Cup(0xB41440, 0xFA4264, 0xFFB4C0),
-        ["cup_diamond"] = () => Cup(0x2A8CE0, 0x68DCFF, 0xE8FFFF),
+        ["cup_bronze"] = () => Cup(Parts.Bronze),
+        ["cup_silver"] = () => Cup(Parts.Silver),
+        ["cup_gold"] = () => Cup(Parts.Gold),
+        ["cup_emerald"] = () => Cup(Parts.Emerald),
+        ["cup_ruby"] = () => Cup(Parts.Ruby),
+        ["cup_diamond"] = () => Cup(Parts.Diamond),
         ["medal"] = Medal,
         ["ticket_silver"] = () => Ticket(0xDCE6F6, 0x8496BE),
         ["ticket_gold"] = () => Ticket(0xFFC61C, 0xE8800C),
@@ -141,7 +141,8 @@ static class Rewards
         var loop = Ring(0.2f, 0.1f, 0).Turn(90, 0, 0).Stretch(1.25f, 0.9f, 1.3f).Turn(0, 0, 30).Move(0.3f, 0.5f, 0).MirrorX();
         return Box(0.7f, 0.15f, 0.7f, 0.08f, rgb).Move(0, 0.08f, 0)
             .Add(Box(0.16f, 0.16f, 0.73f, 0.05f, 0).Add(Box(0.73f, 0.16f, 0.16f, 0.05f, 0)).Move(0, 0.09f, 0)
-                .Add(loop).Add(Ball(0.15f, 0).Move(0, 0.36f, 0)).Gold());
+                .Add(loop).Add(Ball(0.15f, 0).Move(0, 0.36f, 0))
+                .Gold());
     }
 
     public static Clay Gift(uint dark = 0xFF4F94, uint light = 0xFF74AC, uint dots = 0xFFFFFF) =>
@@ -155,16 +156,16 @@ static class Rewards
             .Add(Ball(0.14f, 0x5CD84A).Move(-0.46f, 0.02f, 0.34f))
             .Scale(0.82f).Move(-0.04f, -0.04f, 0.1f);
 
-    static Clay Cup(uint low, uint middle, uint high)
+    static Clay Cup(Func<Clay, Clay> polish)
     {
         var bowl = Egg(0.58f, 0.78f, 0.58f, 0)
             .Cut(Box(1, 0.5f, 1, 0, 0).Move(0, 0.6f, 0))
             .Cut(Egg(0.46f, 0.6f, 0.46f, 0).Move(0, 0.12f, 0), 0.04f)
             .Add(Ring(0.56f, 0.08f, 0).Move(0, 0.12f, 0));
-        return bowl.Move(0, 0.6f, 0).Add(Arc(0.25f, 0.09f, -120, 150, 0).Move(0.66f, 0.42f, 0).MirrorX())
+        var cup = bowl.Move(0, 0.6f, 0).Add(Arc(0.25f, 0.09f, -120, 150, 0).Move(0.66f, 0.42f, 0).MirrorX())
             .Add(Cone(0.28f, 0.1f, 0.2f, 0.04f, 0).Move(0, -0.34f, 0))
-            .Add(Egg(0.2f, 0.1f, 0.2f, 0).Move(0, -0.16f, 0))
-            .Polish(low, middle, high)
+            .Add(Egg(0.2f, 0.1f, 0.2f, 0).Move(0, -0.16f, 0));
+        return polish(cup)
             .Add(Cylinder(0.46f, 0.17f, 0.07f, 0x5A3C9C).Move(0, -0.64f, 0))
             .Add(GoldStar().Scale(0.34f).Move(0, 0.34f, 0.5f))
             .Scale(0.98f);

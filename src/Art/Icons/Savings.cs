@@ -14,7 +14,8 @@ static class Savings
         ["vaultdoor_gold"] = () => VaultDoor(0xF2A21C),
         ["vault_open"] = OpenVault,
         ["goldbars"] = () => GoldBar().Scale(0.62f).Move(-0.02f, -0.5f, -0.34f).Add(GoldBar().Scale(0.62f).Move(0.04f, -0.5f, 0.34f))
-            .Add(GoldBar().Scale(0.62f).Turn(0, 14, 0).Move(0, -0.06f, 0)).Move(0, 0.26f, 0).Scale(1.12f),
+            .Add(GoldBar().Scale(0.62f).Turn(0, 14, 0).Move(0, -0.06f, 0))
+            .Move(0, 0.26f, 0).Scale(1.12f),
     };
 
     /// <summary>Glazed china with blossoms; the slot is on its back.</summary>

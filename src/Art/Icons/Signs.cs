@@ -20,7 +20,8 @@ static class Signs
         ["pause"] = () => Rod(new(0.36f, -0.54f, 0), new(0.36f, 0.54f, 0), 0.25f, 0.25f, White).MirrorX(),
         ["play"] = () => Play(White),
         ["plus"] = () => Rod(new(-0.62f, 0, 0), new(0.62f, 0, 0), 0.26f, 0.26f, 0)
-            .Blend(Rod(new(0, -0.62f, 0), new(0, 0.62f, 0), 0.26f, 0.26f, 0), 0.08f).Green(),
+            .Blend(Rod(new(0, -0.62f, 0), new(0, 0.62f, 0), 0.26f, 0.26f, 0), 0.08f)
+            .Green(),
         ["speaker"] = Speaker,
         ["speech"] = Speech,
         ["tick"] = Tick,
@@ -81,7 +82,9 @@ static class Signs
             .Add(Rod(new(0.36f, 0, 0), new(0.36f, -0.3f, 0), 0.13f, 0.13f, 0).MirrorX())
             .Steel().Move(0, 0.36f, 0)
             .Add(Box(0.64f, 0.46f, 0.32f, 0.18f, 0).Gold().Move(0, -0.38f, 0))
-            .Add(Ball(0.14f, Navy).Add(Rod(new(0, 0, 0), new(0, -0.22f, 0), 0.07f, 0.09f, Navy)).Move(0, -0.3f, 0.28f));
+            .Add(Keyhole().Move(0, -0.3f, 0.28f));
+
+    public static Clay Keyhole() => Ball(0.14f, Navy).Add(Rod(new(0, 0, 0), new(0, -0.22f, 0), 0.07f, 0.09f, Navy));
 
     static Clay Note() =>
         Egg(0.28f, 0.21f, 0.22f, 0).Turn(0, 0, 20).Move(-0.52f, -0.58f, 0)

@@ -41,7 +41,8 @@ static class Wares
         Egg(0.74f, 0.62f, 0.64f, 0xC98C4E)
             .Blend(Cone(0.2f, 0.44f, 0.2f, 0.06f, 0xC98C4E).Move(0, 0.6f, 0), 0.14f)
             .Move(0, -0.22f, 0)
-            .Add(Ring(0.27f, 0.075f, Red).Move(0, 0.22f, 0)).Front(Rewards.Coin().Scale(0.36f), 0, -0.24f)
+            .Add(Ring(0.27f, 0.075f, Red).Move(0, 0.22f, 0))
+            .Front(Rewards.Coin().Scale(0.36f), 0, -0.24f)
             .Add(Rewards.Coin().Scale(0.26f).Turn(-30, 20, 0).Move(-0.14f, 0.6f, 0))
             .Add(Rewards.Coin().Scale(0.26f).Turn(-24, -20, 0).Move(0.16f, 0.62f, 0.02f))
             .Add(Spilled(0.66f, 0.4f, 24)).Add(Spilled(-0.62f, 0.44f, -24)).Add(Spilled(0.4f, 0.66f, 0));

@@ -50,7 +50,8 @@ static class Workshop
         var rungs = Many(5, i => Rod(new(-0.34f, i * 0.36f - 0.72f, 0), new(0.34f, i * 0.36f - 0.72f, 0), 0.06f, 0.06f, 0xF0B060));
         return rungs.Add(Rod(new(0.4f, -0.92f, 0), new(0.32f, 0.92f, 0), 0.085f, 0.085f, Wood).MirrorX())
             .Turn(-14, 0, 0).Add(Rod(new(0.36f, 0.8f, -0.1f), new(0.4f, -0.9f, -0.62f), 0.065f, 0.065f, 0xB8682C).MirrorX())
-            .Add(Box(0.42f, 0.06f, 0.2f, 0.04f, Red).Move(0, 0.86f, -0.2f)).Move(0, 0, 0.1f).Scale(0.94f);
+            .Add(Box(0.42f, 0.06f, 0.2f, 0.04f, Red).Move(0, 0.86f, -0.2f))
+            .Move(0, 0, 0.1f).Scale(0.94f);
     }
 
     public static Clay Megaphone() =>
@@ -68,7 +69,8 @@ static class Workshop
         var strip = Enumerable.Range(0, 10).Select(i => new Vector3(0.3f + i * 0.07f, -0.74f - 0.06f * MathF.Sin(i * 0.7f), 0));
         return Cylinder(0.78f, 0.08f, 0.04f, 0).Cut(holes, 0.04f).Add(Ring(0.74f, 0.08f, 0)).Steel().Move(0, 0.2f, 0)
             .Add(Cylinder(0.66f, 0.16f, 0.02f, Navy)).Add(Cylinder(0.78f, 0.08f, 0.04f, 0).Steel().Move(0, -0.2f, 0))
-            .Add(Cylinder(0.15f, 0.3f, 0.05f, Red)).Turn(90, 0, 0)
+            .Add(Cylinder(0.15f, 0.3f, 0.05f, Red))
+            .Turn(90, 0, 0)
             .Add(Tube(Navy, 0.09f, [.. strip]).Stretch(1, 1, 2))
             .Move(-0.06f, 0.04f, 0).Scale(0.98f);
     }

@@ -96,7 +96,8 @@ static class AnimalsLand
         var head = Egg(0.54f, 0.4f, 0.42f, fur)
             .Blend(Rod(new(0, -0.08f, 0.2f), new(0, -0.12f, 0.56f), 0.24f, 0.09f, fur), 0.1f)
             .Paint(white, p => p.Y < -0.08f + 0.5f * MathF.Abs(p.X) * MathF.Abs(p.X) && p.Z > -0.1f)
-            .Add(ear.MirrorX()).Add(Ball(0.08f, Ink).Move(0, -0.08f, 0.66f)).Eyes(0.24f, 0.06f);
+            .Add(ear.MirrorX()).Add(Ball(0.08f, Ink).Move(0, -0.08f, 0.66f))
+            .Eyes(0.24f, 0.06f);
         return Egg(0.4f, 0.5f, 0.42f, fur).Move(0, -0.42f, 0).Add(Egg(0.24f, 0.34f, 0.2f, white).Move(0, -0.36f, 0.26f))
             .Add(Rod(new(0.2f, -0.4f, 0.3f), new(0.2f, -0.82f, 0.36f), 0.12f, 0.13f, fur).Paint(dark, p => p.Y < -0.62f).MirrorX())
             .Add(Egg(0.2f, 0.24f, 0.3f, fur).Move(0.34f, -0.7f, 0.02f).MirrorX())
@@ -113,7 +114,8 @@ static class AnimalsLand
         return Egg(0.84f, 0.7f, 0.84f, red)
             .Dots(black, 0.17f, new(0.42f, 0.8f, 0.4f), new(0.85f, 0.4f, 0.1f), new(0.42f, 0.8f, -0.4f), new(0.7f, 0.3f, -0.66f)).MirrorX()
             .Paint(black, p => MathF.Abs(p.X) < 0.04f)
-            .Cut(Box(1, 0.5f, 1, 0, black).Move(0, -0.5f, 0), 0.1f).Move(0, -0.16f, -0.14f)
+            .Cut(Box(1, 0.5f, 1, 0, black).Move(0, -0.5f, 0), 0.1f)
+            .Move(0, -0.16f, -0.14f)
             .Add(Egg(0.74f, 0.26f, 0.74f, 0xD23A3E).Move(0, -0.2f, -0.12f))
             .Add(Ball(0.42f, black).Move(0, 0, 0.5f))
             .Add(WideEye().Scale(1.1f).Turn(-10, 12, 0).Move(0.18f, 0.1f, 0.8f).MirrorX())
@@ -181,7 +183,8 @@ static class AnimalsLand
             .Turn(0, -90, 0).Face(0, -0.04f, 0.9f)
             .Add(Rod(new(0.12f, 0.1f, 0.6f), new(0.2f, 0.4f, 0.7f), 0.07f, 0.06f, skin).Add(Ball(0.11f, shell).Move(0.21f, 0.46f, 0.71f)).MirrorX())
             .Turn(0, 90, 0)
-            .Add(house.Move(-0.2f, 0, 0)).Turn(0, 180, 0)
+            .Add(house.Move(-0.2f, 0, 0))
+            .Turn(0, 180, 0)
             .Move(0.03f, 0.11f, 0).Scale(0.97f);
     }
 }

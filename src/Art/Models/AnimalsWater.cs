@@ -28,11 +28,13 @@ static class AnimalsWater
         return Egg(0.66f, 0.48f, 0.54f, red).Move(0, -0.14f, 0).Paint(pale, p => p.Y < -0.34f)
             .Dots(0xFF8A5C, 0.09f, new(0.3f, 0.5f, -0.5f), new(0, 0.5f, -0.25f)).MirrorX()
             .Add(Rod(new(0.2f, 0.2f, 0.24f), new(0.22f, 0.46f, 0.26f), 0.09f, 0.09f, red)
-                .Add(WideEye().Scale(1.1f).Move(0.22f, 0.54f, 0.27f)).MirrorX())
+                .Add(WideEye().Scale(1.1f).Move(0.22f, 0.54f, 0.27f))
+                .MirrorX())
             .Smile(0, -0.02f, 0.3f, 0.035f)
             .Add(leg.Turn(0, 30, 0).Add(leg).Add(leg.Turn(0, -30, 0)).MirrorX())
             .Add(Rod(new(0.46f, -0.1f, 0.2f), new(0.74f, 0.1f, 0.3f), 0.14f, 0.14f, red)
-                .Add(claw.Turn(0, 0, 14).Move(0.72f, 0.42f, 0.32f)).MirrorX())
+                .Add(claw.Turn(0, 0, 14).Move(0.72f, 0.42f, 0.32f))
+                .MirrorX())
             .Move(0, -0.08f, -0.08f).Scale(0.85f);
     }
 
@@ -43,7 +45,8 @@ static class AnimalsWater
             .Blend(Rod(new(0, -0.3f, -0.6f), new(0, 0.06f, -0.86f), 0.22f, 0.08f, yellow), 0.12f)
             .Add(Egg(0.14f, 0.24f, 0.4f, wing).Turn(-14, 0, 0).Move(0.56f, -0.34f, -0.18f).MirrorX())
             .Add(Egg(0.2f, 0.1f, 0.3f, orange).Move(0.24f, -0.84f, 0.06f).MirrorX())
-            .Add(Egg(0.24f, 0.09f, 0.24f, orange).Move(0, 0.2f, 0.72f)).Eyes(0.24f, 0.38f)
+            .Add(Egg(0.24f, 0.09f, 0.24f, orange).Move(0, 0.2f, 0.72f))
+            .Eyes(0.24f, 0.38f)
             .Add(Cylinder(0.27f, 0.1f, 0.05f, 0xFFFFFF)
                 .Add(Cylinder(0.285f, 0.05f, 0.02f, 0x2F7BF0).Move(0, -0.06f, 0))
                 .Turn(-14, 0, 0).Move(0, 0.76f, 0.16f))
@@ -119,7 +122,8 @@ static class AnimalsWater
         var belly = Egg(0.8f, 0.2f, 0.82f, seam)
             .Paint(0x9CD06A, p => p.Y < -0.05f && (MathF.Abs(p.X) < 0.03f || MathF.Abs(MathF.Sin(p.Z * 5.5f)) < 0.17f));
         return Egg(0.78f, 0.66f, 0.8f, shell).Paint(seam, p => Plates(p, plates).Border < 0.06f)
-            .Cut(Box(1, 0.5f, 1, 0, seam).Move(0, -0.6f, 0), 0.1f).Move(0, -0.02f, -0.1f)
+            .Cut(Box(1, 0.5f, 1, 0, seam).Move(0, -0.6f, 0), 0.1f)
+            .Move(0, -0.02f, -0.1f)
             .Add(belly.Move(0, -0.14f, -0.1f))
             .Add(Ball(0.33f, skin).Move(0, 0.08f, 0.74f).Face(0, 0.12f, 1))
             .Add(Egg(0.24f, 0.13f, 0.3f, skin).Turn(0, 40, 0).Move(0.6f, -0.3f, 0.46f).MirrorX())

@@ -164,7 +164,8 @@ static class Avatars
         const uint fur = 0xA9B6D8, pale = 0xF0F3FF;
         var head = Egg(0.54f, 0.47f, 0.46f, fur).Add(Curls(0.22f, fur).Move(0.54f, 0.26f, -0.04f).MirrorX())
             .Add(Egg(0.16f, 0.16f, 0.1f, 0xFFC2D4).Move(0.54f, 0.25f, 0.2f).MirrorX())
-            .Add(Egg(0.12f, 0.17f, 0.12f, 0x3A3448).Move(0, -0.06f, 0.46f)).Eyes(0.25f, 0.04f).Smile(0, -0.27f, 0.18f);
+            .Add(Egg(0.12f, 0.17f, 0.12f, 0x3A3448).Move(0, -0.06f, 0.46f))
+            .Eyes(0.25f, 0.04f).Smile(0, -0.27f, 0.18f);
         return Bust(head, pale, Shirt(0xFF6FA0)
             .Add(Collar(Gold, 0.26f, 0.13f))
             .Add(Box(0.11f, 0.22f, 0.07f, 0.06f, Gold).Turn(-10, 0, 8).Move(0.2f, -0.66f, 0.36f)));
@@ -190,7 +191,8 @@ static class Avatars
         var head = Egg(0.5f, 0.49f, 0.46f, fur).Paint(face, p => p.Z > 0 && new Vector2(MathF.Abs(p.X) - 0.17f, p.Y - 0.04f).Length() < 0.22f)
             .Add(Ball(0.19f, fur).Move(0.54f, 0, 0).MirrorX())
             .Add(Egg(0.12f, 0.12f, 0.08f, face).Move(0.56f, 0, 0.14f).MirrorX())
-            .Add(Egg(0.32f, 0.22f, 0.2f, face).Move(0, -0.22f, 0.34f)).Eyes(0.17f, 0.08f).Smile(0, -0.24f, 0.3f, 0.03f)
+            .Add(Egg(0.32f, 0.22f, 0.2f, face).Move(0, -0.22f, 0.34f))
+            .Eyes(0.17f, 0.08f).Smile(0, -0.24f, 0.3f, 0.03f)
             .Add(Egg(0.14f, 0.07f, 0.1f, 0xFF6FB4).Move(0.13f, 0, 0).Around(5)
                 .Add(Ball(0.09f, Gold).Move(0, 0.05f, 0))
                 .Turn(60, 30, 0).Move(0.36f, 0.38f, 0.24f));

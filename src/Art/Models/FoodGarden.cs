@@ -113,7 +113,8 @@ static class FoodGarden
     static Clay Eggplant() =>
         Rod(new(-0.2f, -0.36f, 0), new(0.2f, 0.26f, 0), 0.63f, 0.42f, 0x6B2FA8)
             .Add(Egg(0.42f, 0.16f, 0.42f, 0x55B54A).Add(Leaf(0.5f, 0.34f, 0x55B54A, 0x55B54A).Turn(0, 0, -48).Move(0.14f, 0.05f, 0).Around(5))
-                .Add(Rod(new(0, 0, 0), new(0.06f, 0.24f, 0), 0.12f, 0.14f, 0x3F9A3C)).Turn(0, 0, -30).Move(0.36f, 0.56f, 0))
+                .Add(Rod(new(0, 0, 0), new(0.06f, 0.24f, 0), 0.12f, 0.14f, 0x3F9A3C))
+                .Turn(0, 0, -30).Move(0.36f, 0.56f, 0))
             .Scale(0.96f);
 
     static Clay Grapes()
@@ -178,7 +179,8 @@ static class FoodGarden
             .Cut(Box(1.2f, 0.6f, 1, 0, flesh).Move(0, top + 0.6f, 0), 0.06f)
             .Cut(Cylinder(0.2f, 1, 0, flesh).Move(0.16f, 0, -top)
                 .Add(Cylinder(0.24f, 1, 0, flesh).Move(0.4f, 0, -top - 0.04f))
-                .Add(Cylinder(0.16f, 1, 0, flesh).Move(0.62f, 0, -top)).Turn(90, 0, 0), 0.04f)
+                .Add(Cylinder(0.16f, 1, 0, flesh).Move(0.62f, 0, -top))
+                .Turn(90, 0, 0), 0.04f)
             .Paint((p, old) =>
             {
                 float x = p.X, y = p.Y - top, far = MathF.Sqrt(x * x + y * y);

@@ -137,7 +137,8 @@ static class Nature
             .Add(Rod(new(0.2f, -0.02f, 0.36f), new(0.28f, -0.34f, 0.5f), 0.1f, 0.12f, 0xF2413A))
             .Add(Cylinder(0.42f, 0.06f, 0.05f, 0x3A4FB0)
                 .Add(Cylinder(0.28f, 0.2f, 0.06f, 0x3A4FB0).Move(0, 0.2f, 0))
-                .Add(Cylinder(0.3f, 0.06f, 0.03f, 0xFFD23A).Move(0, 0.1f, 0)).Turn(0, 0, -10).Move(0.06f, 0.6f, 0))
+                .Add(Cylinder(0.3f, 0.06f, 0.03f, 0xFFD23A).Move(0, 0.1f, 0))
+                .Turn(0, 0, -10).Move(0.06f, 0.6f, 0))
             .Add(Rod(new(0.5f, -0.26f, 0), new(0.84f, 0.04f, 0), 0.08f, 0.07f, 0x8A5230).MirrorX())
             .Scale(0.96f);
 

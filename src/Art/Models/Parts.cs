@@ -129,7 +129,18 @@ static class Parts
     /// <summary>Paints a piece like polished gold, with a bright sky and a warm ground mirrored in it.</summary>
     public static Clay Gold(this Clay body) => body.Polish(0xF0900C, 0xFFC61C, 0xFFF29A);
 
-    /// <summary>The same in silver.</summary>
+    /// <summary>The same in other metals and stones that cups are made of.</summary>
+    public static Clay Silver(this Clay body) => body.Polish(0x8E9CC0, 0xCFDAEE, 0xFFFFFF);
+
+    public static Clay Bronze(this Clay body) => body.Polish(0x9C4A24, 0xE08C54, 0xFFCFA4);
+
+    public static Clay Emerald(this Clay body) => body.Polish(0x0E8C56, 0x2CD088, 0xB0FFD4);
+
+    public static Clay Ruby(this Clay body) => body.Polish(0xB41440, 0xFA4264, 0xFFB4C0);
+
+    public static Clay Diamond(this Clay body) => body.Polish(0x2A8CE0, 0x68DCFF, 0xE8FFFF);
+
+    /// <summary>For tools and fittings: darker than silver.</summary>
     public static Clay Steel(this Clay body) => body.Polish(0x7484B0, 0xB8C6E4, 0xFFFFFF);
 
     /// <summary>Paints by where the surface faces: <paramref name="low"/> down, <paramref name="high"/> up.</summary>

@@ -56,7 +56,8 @@ static class Specials
     {
         var emblem = Egg(0.36f, 0.36f, 0.2f, Navy)
             .Add(Rod(new(0.18f, 0.24f, 0), new(0.26f, 0.34f, 0), 0.1f, 0.08f, 0xFFE7B0))
-            .Add(Ball(0.13f, 0xFF8A14).Move(0.34f, 0.42f, 0)).Move(-0.06f, -0.08f, 0.62f);
+            .Add(Ball(0.13f, 0xFF8A14).Move(0.34f, 0.42f, 0))
+            .Move(-0.06f, -0.08f, 0.62f);
         return Box(0.62f, 0.62f, 0.62f, 0.08f, Red)
             .Paint(0xFFC61C, p => Vector3.Abs(p) is var a && a.X + a.Y + a.Z - MathF.Max(a.X, MathF.Max(a.Y, a.Z)) - MathF.Min(a.X, MathF.Min(a.Y, a.Z)) > 0.5f)
             .Add(emblem.Add(emblem.Turn(0, 90, 0)).BothSides()).Add(emblem.Turn(-90, 0, 0)).Add(emblem.Turn(90, 0, 0))
@@ -94,7 +95,8 @@ static class Specials
             .Add(Ring(0.7f, 0.15f, 0).Stretch(1, 1.7f, 1))
             .Turn(90, 0, 0).Gold()
             .Add(dial.Move(0, 0, 0.17f).BothSides())
-            .Add(Ring(0.16f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.96f, 0)).Move(0, -0.18f, 0).Scale(0.95f);
+            .Add(Ring(0.16f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.96f, 0))
+            .Move(0, -0.18f, 0).Scale(0.95f);
     }
 
     public static Clay Crown() => Crown(static metal => metal.Gold(), 0xD81E48, 0x36B8FF);
@@ -165,7 +167,8 @@ static class Specials
         Cylinder(0.68f, 0.4f, 0.08f, 0x12B8E0).Move(0, -0.4f, 0)
             .Add(Cylinder(0.76f, 0.16f, 0.07f, 0x5CE0FF).Move(0, 0.02f, 0))
             .Add(Box(0.15f, 0.5f, 0.8f, 0.05f, Red)
-                .Add(Box(0.8f, 0.5f, 0.15f, 0.05f, Red)).Within(Cylinder(0.81f, 0.52f, 0.05f, 0)).Move(0, -0.29f, 0))
+                .Add(Box(0.8f, 0.5f, 0.15f, 0.05f, Red)).Within(Cylinder(0.81f, 0.52f, 0.05f, 0))
+                .Move(0, -0.29f, 0))
             .Add(Ring(0.2f, 0.12f, Red).Turn(90, 0, 0).Stretch(1.2f, 0.9f, 1.2f).Turn(0, 0, 30).Move(0.3f, 0.46f, 0).MirrorX())
             .Add(Ball(0.17f, 0).Gold().Move(0, 0.32f, 0))
             .Move(0, 0.13f, 0).Scale(0.96f);
@@ -177,6 +180,7 @@ static class Specials
             .Add(Rod(new(0, 0, 0), new(0.84f, 0, 0), 0.1f, 0.13f, wood).Around(8))
             .Paint(0xFFC61C, p => Out(p) > 0.84f)
             .Stretch(1, 1.4f, 1)
-            .Add(Cylinder(0.25f, 0.28f, 0.08f, 0).Gold()).Turn(90, 0, 0);
+            .Add(Cylinder(0.25f, 0.28f, 0.08f, 0).Gold())
+            .Turn(90, 0, 0);
     }
 }

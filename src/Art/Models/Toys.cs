@@ -107,7 +107,8 @@ static class Toys
         return Cylinder(0.72f, 0.42f, 0.02f, Red).Add(Cylinder(0.68f, 0.5f, 0.04f, 0xFFF6E4))
             .Add(Ring(0.72f, 0.09f, Blue).Move(0, 0.42f, 0)).Add(Ring(0.72f, 0.09f, Blue).Move(0, -0.42f, 0))
             .Add(Tube(Yellow, 0.05f, [.. cord]))
-            .Add(stick).Add(stick.Turn(0, 70, 0).Move(0, 0.08f, 0)).Move(0, -0.1f, 0);
+            .Add(stick).Add(stick.Turn(0, 70, 0).Move(0, 0.08f, 0))
+            .Move(0, -0.1f, 0);
     }
 
     static Clay Gamepad()
@@ -184,7 +185,8 @@ static class Toys
             .Add(Ball(0.08f, Yellow).Move(0, -0.28f, 0.32f))
             .Add(Ball(0.08f, Green).Move(0.2f, -0.28f, 0.32f))
             .Add(Tube(dark, 0.09f, new(0.4f, -0.2f, 0), new(0.62f, -0.26f, 0.04f), new(0.7f, -0.42f, 0.16f))
-                .Add(Ball(0.15f, orange).Move(0.7f, -0.46f, 0.2f)).MirrorX())
+                .Add(Ball(0.15f, orange).Move(0.7f, -0.46f, 0.2f))
+                .MirrorX())
             .Add(Box(0.16f, 0.15f, 0.26f, 0.08f, steel).Move(0.22f, -0.78f, 0.06f).MirrorX())
             .Add(key.Move(0, -0.35f, -0.62f));
     }

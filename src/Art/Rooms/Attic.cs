@@ -70,7 +70,7 @@ static class Attic
             .Paint((p, old) => MathF.Abs(MathF.Abs(p.X) - 0.125f) < 0.012f ? old * 0.68f : p.X > 0 ? old * 0.94f : old)
             .Add(Box(0.055f, 0.78f, 0.07f, 0.01f, Beam).Turn(Lean, 0, 0).Move(-0.25f, 1.625f, 0.42f))
             .Add(Rod(new(-0.4f, 2.28f, 0.82f), new(0.4f, 2.28f, 0.82f), 0.09f, 0.09f, Beam))
-            .Within(Box(0.251f, 4, 2, 0, wood));
+            .Within(Box(Grounds.HalfStrip, 4, 2, 0, wood));
 
     static Clay SlopePaper() =>
         Box(0.35f, 0.46f, 0.08f, 0, 0xF6F0FF).Move(0, 0.47f, -0.03f)
@@ -78,7 +78,7 @@ static class Attic
             .Add(Box(0.35f, 0.04f, 0.05f, 0.02f, White).Move(0, 0.94f, 0.04f))
             .Add(Box(0.35f, 0.06f, 0.05f, 0.02f, White).Move(0, 0.06f, 0.04f))
             .Add(Box(0.35f, 0.72f, 0.08f, 0, 0xC9B8FA).Move(0, 0, -0.03f).Turn(Lean, 0, 0).Move(0, 1.625f, 0.4f))
-            .Within(Box(0.251f, 4, 2, 0, White));
+            .Within(Box(Grounds.HalfStrip, 4, 2, 0, White));
 
     static Vector3 Stars(float x, float y)
     {

@@ -35,32 +35,26 @@ static class Bakery
 
     static Furniture Guest(string animal, float size) => new(() => ClayModels.All[animal].Scale(size).Move(0, size * 0.82f, 0), size * 1.04f, size * 0.82f);
 
-    static Clay BrickWall()
-    {
-        const float half = 0.251f;
-        return Box(half + 0.1f, 1.2f, 0.06f, 0, 0xB8705C).Move(0, 1.2f, -0.06f).Paint((p, old) =>
+    static Clay BrickWall() =>
+        Grounds.Bar(1.2f, 0.06f, 0, 0xB8705C).Move(0, 1.2f, -0.06f).Paint((p, old) =>
             {
-                float row = MathF.Floor(p.Y / 0.15f), y = p.Y / 0.15f - row, x = (p.X + half + row % 2 * 0.125f) / 0.25f;
+                float row = MathF.Floor(p.Y / 0.15f), y = p.Y / 0.15f - row, x = (p.X + Grounds.HalfStrip + row % 2 * 0.125f) / 0.25f;
                 x -= MathF.Floor(x);
                 return y < 0.14f || x < 0.08f ? Colour(0xD8C0B0) : old * (0.9f + 0.1f * MathF.Sin(row * 7 + MathF.Floor((p.X + 1) / 0.25f) * 3));
             })
-            .Add(Box(half + 0.1f, 0.055f, 0.11f, 0.03f, 0xE8D4C0).Move(0, 2.42f, -0.05f))
-            .Within(Box(half, 3, 1, 0, White));
-    }
+            .Add(Grounds.Bar(0.055f, 0.11f, 0.03f, 0xE8D4C0).Move(0, 2.42f, -0.05f))
+            .AsStrip();
 
     /// <summary>Paint and panels over the bricks.</summary>
-    static Clay MintFront()
-    {
-        const float half = 0.251f;
-        return Box(half + 0.1f, 1.16f, 0.03f, 0, 0xFFF3E2).Move(0, 1.18f, 0.02f).Paint(0xFFE3C8, p => p.Y > 1 && MathF.Abs(p.X) < 0.125f)
-            .Add(Box(half + 0.1f, 0.46f, 0.045f, 0, Mint).Move(0, 0.46f, 0.02f))
+    static Clay MintFront() =>
+        Grounds.Bar(1.16f, 0.03f, 0, 0xFFF3E2).Move(0, 1.18f, 0.02f).Paint(0xFFE3C8, p => p.Y > 1 && MathF.Abs(p.X) < 0.125f)
+            .Add(Grounds.Bar(0.46f, 0.045f, 0, Mint).Move(0, 0.46f, 0.02f))
             .Cut(Box(0.18f, 0.3f, 0.03f, 0.03f, 0xA8F0DC).Move(0, 0.48f, 0.08f), 0.01f)
-            .Add(Box(half + 0.1f, 0.035f, 0.075f, 0.02f, Gold).Move(0, 0.94f, 0.02f))
-            .Add(Box(half + 0.1f, 0.07f, 0.065f, 0.02f, Deep).Move(0, 0.07f, 0.02f))
-            .Add(Box(half + 0.1f, 0.1f, 0.06f, 0.02f, Mint).Move(0, 2.26f, 0.02f))
-            .Add(Rod(new(-half, 2.14f, 0.08f), new(half, 2.14f, 0.08f), 0.02f, 0.02f, Gold))
-            .Within(Box(half, 3, 1, 0, White));
-    }
+            .Add(Grounds.Bar(0.035f, 0.075f, 0.02f, Gold).Move(0, 0.94f, 0.02f))
+            .Add(Grounds.Bar(0.07f, 0.065f, 0.02f, Deep).Move(0, 0.07f, 0.02f))
+            .Add(Grounds.Bar(0.1f, 0.06f, 0.02f, Mint).Move(0, 2.26f, 0.02f))
+            .Add(Rod(new(-Grounds.HalfStrip, 2.14f, 0.08f), new(Grounds.HalfStrip, 2.14f, 0.08f), 0.02f, 0.02f, Gold))
+            .AsStrip();
 
     /// <summary>Gables against the morning.</summary>
     static Vector3 Street(float x, float y)
@@ -225,7 +219,8 @@ static class Bakery
         {
             float x = i * 0.24f - 0.24f, y = 1.02f + i % 2 * 0.2f;
             return Egg(0.15f, 0.18f, 0.15f, colours[i])
-                .Add(Ball(0.03f, colours[i]).Move(0, -0.19f, 0)).Move(x, y, 0)
+                .Add(Ball(0.03f, colours[i]).Move(0, -0.19f, 0))
+                .Move(x, y, 0)
                 .Add(Rod(new(0, 0, 0), new(x, y - 0.19f, 0), 0.012f, 0.012f, White));
         });
     }

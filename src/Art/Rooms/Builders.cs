@@ -51,5 +51,6 @@ static class Builders
 
     static Clay Barrier() => Box(0.36f, 0.085f, 0.03f, 0.02f, 0xFFFFFF).Paint(0xF0483C, p => MathF.Sin((p.X + p.Y) * 22) > 0).Move(0, 0.36f, 0)
         .Add(Rod(new(0.28f, 0.4f, 0), new(0.28f, 0, 0.14f), 0.028f, 0.028f, Wood)
-            .Add(Rod(new(0.28f, 0.4f, 0), new(0.28f, 0, -0.14f), 0.028f, 0.028f, Wood)).MirrorX());
+            .Add(Rod(new(0.28f, 0.4f, 0), new(0.28f, 0, -0.14f), 0.028f, 0.028f, Wood))
+            .MirrorX());
 }

@@ -88,7 +88,8 @@ static class Garden
     static Clay Vegetables()
     {
         var bed = Box(0.66f, 0.1f, 0.38f, 0.02f, Wood)
-            .Cut(Box(0.6f, 0.1f, 0.32f, 0.01f, 0x6E4A32).Move(0, 0.14f, 0), 0.01f).Move(0, 0.1f, 0);
+            .Cut(Box(0.6f, 0.1f, 0.32f, 0.01f, 0x6E4A32).Move(0, 0.14f, 0), 0.01f)
+            .Move(0, 0.1f, 0);
         var carrot = Egg(0.045f, 0.06f, 0.045f, 0xFF8A2E)
             .Add(Rod(new(0, 0.04f, 0), new(0.06f, 0.2f, 0), 0.018f, 0.01f, 0x4CAE3C).Around(4));
         var cabbage = Ball(0.09f, 0xA8E06A).Scatter(Everywhere(9), _ => Egg(0.07f, 0.07f, 0.015f, 0x7CCB4E), spin: 40);

@@ -5,6 +5,9 @@ namespace Tumbletray.Art;
 /// <summary>What all homes stand on and between: a piece of land, walls, boards.</summary>
 static class Grounds
 {
+    /// <summary>Half of a wall's strip, and a hair more, so that nothing shines through between two.</summary>
+    public const float HalfStrip = 0.251f;
+
     const uint Cream = 0xFFF8EA;
 
     public static readonly Dictionary<string, Furniture> Things = new()
@@ -37,19 +40,24 @@ static class Grounds
             return MathF.Sin(p.Y * 9 + 0.5f * MathF.Sin(p.X * 2 + p.Z * 2)) > 0.55f ? Colour(0xB58356) : old;
         });
 
+    /// <summary>What runs along a wall: paper, panels, rails and mouldings. <see cref="AsStrip"/> cuts off its ends.</summary>
+    public static Clay Bar(float high, float deep, float round, uint colour) => Box(HalfStrip + 0.1f, high, deep, round, colour);
+
+    /// <summary>Cuts a wall to a strip half a unit wide, as <see cref="HomeRoom"/> puts them side by side.</summary>
+    public static Clay AsStrip(this Clay wall) => wall.Within(Box(HalfStrip, 3, 1, 0, 0));
+
     /// <summary>A strip of wall half a unit wide: skirting, panel, rail, paper and moulding.</summary>
     static Clay Wall()
     {
-        const float half = 0.251f;
-        Clay Bar(float high, float deep, float round, float y) => Box(half + 0.1f, high, deep, round, Cream).Move(0, y, 0);
-        return Box(half + 0.1f, 1.2f, 0.06f, 0, 0xDDF2F6).Move(0, 1.2f, -0.06f)
+        Clay Rail(float high, float deep, float round, float y) => Bar(high, deep, round, Cream).Move(0, y, 0);
+        return Bar(1.2f, 0.06f, 0, 0xDDF2F6).Move(0, 1.2f, -0.06f)
             .Paint(0xC2E5F0, p => MathF.Abs(p.X) < 0.125f)
-            .Add(Bar(0.42f, 0.03f, 0, 0.42f))
+            .Add(Rail(0.42f, 0.03f, 0, 0.42f))
             .Cut(Box(0.17f, 0.24f, 0.05f, 0.03f, Cream).Move(0, 0.46f, 0.055f), 0.02f)
-            .Add(Bar(0.08f, 0.055f, 0.02f, 0.08f))
-            .Add(Bar(0.035f, 0.045f, 0.015f, 0.85f))
-            .Add(Bar(0.055f, 0.12f, 0.04f, 2.42f).Move(0, 0, -0.06f))
-            .Within(Box(half, 3, 1, 0, Cream));
+            .Add(Rail(0.08f, 0.055f, 0.02f, 0.08f))
+            .Add(Rail(0.035f, 0.045f, 0.015f, 0.85f))
+            .Add(Rail(0.055f, 0.12f, 0.04f, 2.42f).Move(0, 0, -0.06f))
+            .AsStrip();
     }
 
     /// <summary>Closes the corner between the walls.</summary>

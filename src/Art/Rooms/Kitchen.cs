@@ -39,10 +39,8 @@ static class Kitchen
     };
 
     /// <summary>Tiles below, butter-yellow paper above.</summary>
-    static Clay Wall()
-    {
-        const float half = 0.251f;
-        return Box(half + 0.1f, 1.2f, 0.06f, 0, 0xFFE396).Move(0, 1.2f, -0.06f)
+    static Clay Wall() =>
+        Grounds.Bar(1.2f, 0.06f, 0, 0xFFE396).Move(0, 1.2f, -0.06f)
             .Paint(0xFFD66E, p => p.Y > 1.1f && MathF.Abs(p.X) < 0.035f)
             .Paint((p, old) =>
             {
@@ -50,11 +48,10 @@ static class Kitchen
                 float x = MathF.Abs(MathF.Abs(p.X) - 0.125f), y = MathF.Abs(p.Y - 0.25f * MathF.Floor(p.Y / 0.25f) - 0.125f);
                 return x + y < 0.07f ? Colour(Blue) : MathF.Max(x, y) > 0.112f ? Colour(0xCBDDEA) : Colour(White);
             })
-            .Add(Box(half + 0.1f, 0.035f, 0.05f, 0.02f, Blue).Move(0, 1.03f, 0))
-            .Add(Box(half + 0.1f, 0.05f, 0.05f, 0.02f, White).Move(0, 0.05f, 0))
-            .Add(Box(half + 0.1f, 0.05f, 0.1f, 0.03f, Wood).Move(0, 2.42f, -0.05f))
-            .Within(Box(half, 3, 1, 0, White));
-    }
+            .Add(Grounds.Bar(0.035f, 0.05f, 0.02f, Blue).Move(0, 1.03f, 0))
+            .Add(Grounds.Bar(0.05f, 0.05f, 0.02f, White).Move(0, 0.05f, 0))
+            .Add(Grounds.Bar(0.05f, 0.1f, 0.03f, Wood).Move(0, 2.42f, -0.05f))
+            .AsStrip();
 
     /// <summary>A strip of the roof that begins behind the wall.</summary>
     static Clay Eaves()

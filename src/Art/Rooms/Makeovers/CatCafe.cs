@@ -83,7 +83,8 @@ static class CatCafeThings
         ["cattree"] = new(CatTree, 1.14f, 0.92f),
         ["espresso"] = new(Espresso, 0.52f, 0.28f),
         ["cafecups"] = new(() => Many(4, i => Cylinder(0.055f, 0.045f, 0.015f, i % 2 == 0 ? Pink : White)
-                .Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0)).Move(i * 0.15f - 0.22f, 0.05f, i % 2 * 0.1f)),
+                .Add(Cylinder(0.04f, 0.02f, 0.01f, 0x8A5A34).Move(0, 0.035f, 0))
+                .Move(i * 0.15f - 0.22f, 0.05f, i % 2 * 0.1f)),
             0.32f, 0.05f),
         ["fishlamp"] = new(FishLamp, 0.56f, -0.12f),
         ["pawsign"] = new(PawSign, 0.84f, 0.72f),
@@ -106,18 +107,15 @@ static class CatCafeThings
             || new Vector2(MathF.Abs(x) - 0.56f, y - 0.16f).Length() < 0.16f;
     }
 
-    static Clay PawWall()
-    {
-        const float half = 0.251f;
-        return Box(half + 0.1f, 1.2f, 0.06f, 0, 0xFFF0E0).Move(0, 1.2f, -0.06f)
+    static Clay PawWall() =>
+        Grounds.Bar(1.2f, 0.06f, 0, 0xFFF0E0).Move(0, 1.2f, -0.06f)
             .Paint(Pink, p => p.Y > 0.95f && (IsPaw(p.X, p.Y - 1.28f, 0.1f) || IsPaw(p.X, p.Y - 1.9f, 0.1f)))
-            .Add(Box(half + 0.1f, 0.44f, 0.03f, 0, Berry).Move(0, 0.44f, 0))
+            .Add(Grounds.Bar(0.44f, 0.03f, 0, Berry).Move(0, 0.44f, 0))
             .Cut(Box(0.16f, 0.28f, 0.05f, 0.1f, 0xE0688C).Move(0, 0.46f, 0.055f), 0.01f)
-            .Add(Box(half + 0.1f, 0.035f, 0.06f, 0.02f, Gold).Move(0, 0.9f, 0))
-            .Add(Box(half + 0.1f, 0.07f, 0.055f, 0.02f, White).Move(0, 0.07f, 0))
-            .Add(Box(half + 0.1f, 0.055f, 0.12f, 0.04f, White).Move(0, 2.42f, -0.06f))
-            .Within(Box(half, 3, 1, 0, White));
-    }
+            .Add(Grounds.Bar(0.035f, 0.06f, 0.02f, Gold).Move(0, 0.9f, 0))
+            .Add(Grounds.Bar(0.07f, 0.055f, 0.02f, White).Move(0, 0.07f, 0))
+            .Add(Grounds.Bar(0.055f, 0.12f, 0.04f, White).Move(0, 2.42f, -0.06f))
+            .AsStrip();
 
     /// <summary>Round, with a cushion to look out from.</summary>
     static Clay BayWindow() =>

@@ -81,18 +81,15 @@ static class CinemaThings
         ["marquee"] = new(Marquee, 1.02f, 0.72f),
     };
 
-    static Clay VelvetWall()
-    {
-        const float half = 0.251f;
-        return Box(half + 0.1f, 1.2f, 0.06f, 0, Plum).Move(0, 1.2f, -0.06f)
+    static Clay VelvetWall() =>
+        Grounds.Bar(1.2f, 0.06f, 0, Plum).Move(0, 1.2f, -0.06f)
             .Paint(0x7A4090, p => MathF.Abs(MathF.Abs(p.X) - 0.125f) + 0.55f * MathF.Abs(p.Y % 0.4f - 0.2f) < 0.07f && p.Y > 0.8f)
-            .Add(Box(half + 0.1f, 0.36f, 0.03f, 0, Wine).Move(0, 0.36f, 0))
-            .Add(Box(half + 0.1f, 0.035f, 0.06f, 0.02f, Gold).Move(0, 0.74f, 0))
-            .Add(Box(half + 0.1f, 0.05f, 0.055f, 0.02f, Gold).Move(0, 0.05f, 0))
+            .Add(Grounds.Bar(0.36f, 0.03f, 0, Wine).Move(0, 0.36f, 0))
+            .Add(Grounds.Bar(0.035f, 0.06f, 0.02f, Gold).Move(0, 0.74f, 0))
+            .Add(Grounds.Bar(0.05f, 0.055f, 0.02f, Gold).Move(0, 0.05f, 0))
             .Add(Rod(new(0.25f, 0.76f, 0), new(0.25f, 2.36f, 0), 0.05f, 0.05f, 0x8C50A4).MirrorX())
-            .Add(Box(half + 0.1f, 0.065f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
-            .Within(Box(half, 3, 1, 0, White));
-    }
+            .Add(Grounds.Bar(0.065f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
+            .AsStrip();
 
     /// <summary>Tonight: a rocket flies to the moon.</summary>
     static Clay Screen() =>

@@ -115,7 +115,8 @@ static class HouseBoatThings
 
         ["cabin_before"] = new(() => Box(0.5f, 0.24f, 0.42f, 0.02f, Grey)
                 .Cut(Box(0.44f, 0.3f, 0.36f, 0.01f, 0x5C5450).Move(0, 0.1f, 0), 0.01f)
-                .Cut(Box(0.2f, 0.2f, 0.3f, 0.02f, Grey).Turn(0, 0, 30).Move(0.36f, 0.24f, 0.4f), 0.01f).Move(0, 0.24f, 0)
+                .Cut(Box(0.2f, 0.2f, 0.3f, 0.02f, Grey).Turn(0, 0, 30).Move(0.36f, 0.24f, 0.4f), 0.01f)
+                .Move(0, 0.24f, 0)
                 .Add(Box(0.5f, 0.025f, 0.09f, 0.01f, Dark).Turn(0, 30, 18).Move(0, 0.5f, 0)),
             0.84f, 0.3f),
         ["cabin_roof"] = new(() => Cabin(Wood, 0xA86A40), 0.98f, 0.5f),

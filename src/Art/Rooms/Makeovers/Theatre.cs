@@ -122,15 +122,12 @@ static class TheatreThings
             .Add(Cylinder(2.5f, 0.12f, 0.06f, 0x6A2C50).Paint(0x8C3C68, p => MathF.Abs(Parts.Out(p) - 2.36f) < 0.05f).Move(0, -0.5f, 0))
             .Add(Cone(1.5f, 2.3f, 0.24f, 0.05f, 0x4C2040).Move(0, -0.84f, 0));
 
-    static Clay StageWall()
-    {
-        const float half = 0.251f;
-        return Box(half + 0.1f, 1.2f, 0.06f, 0, Teal).Move(0, 1.2f, -0.06f)
+    static Clay StageWall() =>
+        Grounds.Bar(1.2f, 0.06f, 0, Teal).Move(0, 1.2f, -0.06f)
             .Paint(0x3CA498, p => MathF.Abs(p.X) < 0.13f)
-            .Add(Box(half + 0.1f, 0.06f, 0.05f, 0.02f, 0x1F5C58).Move(0, 0.06f, 0))
-            .Add(Box(half + 0.1f, 0.07f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
-            .Within(Box(half, 3, 1, 0, White));
-    }
+            .Add(Grounds.Bar(0.06f, 0.05f, 0.02f, 0x1F5C58).Move(0, 0.06f, 0))
+            .Add(Grounds.Bar(0.07f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
+            .AsStrip();
 
     static Clay Drape() => Solid(Red, p =>
     {
