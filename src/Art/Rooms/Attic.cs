@@ -26,7 +26,7 @@ static class Attic
         ["wardrobe"] = new(Wardrobe, 0.9f, 0.72f),
         ["desk"] = new(Desk, 0.72f, 0.5f),
         ["toychest"] = new(ToyChest, 0.62f, 0.36f),
-        ["teddy"] = new(() => ClayModels.All["bear"].Scale(0.27f).Move(0, 0.22f, 0), 0.29f, 0.22f),
+        ["teddy"] = Furniture.Toy("bear", 0.27f, 0.22f),
         ["bulbs"] = new(Bulbs, 0.52f),
         ["telescope"] = new(Telescope, 0.74f, 0.56f),
         ["starmap"] = new(StarMap, 0.48f),

@@ -17,6 +17,14 @@ sealed record Furniture(Func<Clay> Recipe, float Radius, float Height = 0)
         return new(() => Things.Model(thing).Move(0, high, 0), 1.04f, high);
     }
 
+    /// <summary>A thing from the board, so many times as large, with its middle so high above the floor.</summary>
+    public static Furniture Toy(string model, float size, float high)
+    {
+        // The mesher would see it if the last digit were another.
+        float radius = MathF.Round(size + 0.02f, 2);
+        return new(() => ClayModels.All[model].Scale(size).Move(0, high, 0), radius, high);
+    }
+
     /// <summary>The thing in a landscape, standing there so many times as large.</summary>
     public VistaThing At(Vector3 place, float size = 1, Vector3 turn = default, Vector3? stretch = null)
     {

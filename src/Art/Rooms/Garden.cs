@@ -16,10 +16,10 @@ static class Garden
                 .Paint(0xC8BCAE, p => MathF.Sin(p.X * 19 + p.Z * 13) > 0.7f),
             0.3f),
         ["pond"] = new(Pond, 0.98f),
-        ["pondfrog"] = new(() => ClayModels.All["frog"].Scale(0.15f).Move(0, 0.1f, 0), 0.17f, 0.1f),
+        ["pondfrog"] = Furniture.Toy("frog", 0.15f, 0.1f),
         ["vegetables"] = new(Vegetables, 0.82f, 0.16f),
-        ["patchpumpkin"] = new(() => ClayModels.All["pumpkin"].Scale(0.2f).Move(0, 0.14f, 0), 0.22f, 0.14f),
-        ["patchsunflower"] = new(() => ClayModels.All["sunflower"].Scale(0.36f).Move(0, 0.34f, 0), 0.38f, 0.34f),
+        ["patchpumpkin"] = Furniture.Toy("pumpkin", 0.2f, 0.14f),
+        ["patchsunflower"] = Furniture.Toy("sunflower", 0.36f, 0.34f),
         ["baretree"] = new(BareTree, 1.24f, 1.1f),
         ["blossoms"] = new(() => Ball(0.42f, 0xFFC4D8)
                 .Scatter(Everywhere(40), i => Egg(0.1f, 0.1f, 0.05f, i % 4 == 0 ? 0xFF94B8u : i % 3 == 0 ? 0xFFE4EEu : White), spin: 50),

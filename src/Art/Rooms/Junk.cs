@@ -18,7 +18,7 @@ static class Junk
         ["doorstep"] = new(() => Box(0.5f, 0.05f, 0.26f, 0.03f, Dark)
                 .Add(Box(0.46f, 0.02f, 0.22f, 0.015f, 0xE2574C).Move(0, 0.05f, 0)),
             0.58f),
-        ["puddlebucket"] = new(() => ClayModels.All["bucket"].Scale(0.24f).Move(0, 0.2f, 0), 0.26f, 0.2f),
+        ["puddlebucket"] = Furniture.Toy("bucket", 0.24f, 0.2f),
         ["weeds"] = new(Weeds, 0.36f, 0.2f),
     };
 

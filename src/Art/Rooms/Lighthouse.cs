@@ -72,6 +72,9 @@ static class Lighthouse
         .Paint(0xE0D6D0, p => MathF.Sin(p.Y * 5 + Parts.Angle(p) * 2) * MathF.Sin(Parts.Angle(p) * 5 - p.Y * 3) > 0.72f)
         .Add(Cylinder(Bottom + 0.08f, 0.1f, 0.04f, 0xC8BCC0).Move(0, 0.1f, 0));
 
+    /// <summary>How far the tower's wall is from its middle.</summary>
+    public static float WallAt(float y) => Bottom - (Bottom - Top) * y / High;
+
     static Clay Porthole(uint glass, bool isNew) =>
         Cylinder(0.13f, 0.04f, 0.02f, isNew ? Gold : 0xA89CA4).Add(Cylinder(0.09f, 0.05f, 0.01f, glass)).Turn(90, 0, 0);
 
@@ -116,7 +119,7 @@ static class Lighthouse
             .Add(Box(0.12f, 0.05f, 0.15f, 0.045f, 0xFF8A5C).Turn(0, 0, 30).Move(0.44f, 0.52f, 0));
     }
 
-    /// <summary>One island is marked with a heart.</summary>
+    /// <summary>An island, and where the treasure is.</summary>
     static Clay MapTable() =>
         Box(0.46f, 0.04f, 0.32f, 0.025f, Wood).Move(0, 0.5f, 0)
             .Add(Rod(new(0.38f, 0.48f, 0.24f), new(0.42f, 0.03f, 0.27f), 0.04f, 0.03f, Dark).MirrorX())
@@ -126,7 +129,8 @@ static class Lighthouse
                 if ((p.X + 0.14f) * (p.X + 0.14f) + p.Z * p.Z * 1.6f < 0.012f) return Colour(0x8BC86A);
                 if ((p.X - 0.16f) * (p.X - 0.16f) + (p.Z - 0.06f) * (p.Z - 0.06f) < 0.004f) return Colour(Red);
                 return MathF.Abs(p.Z + 0.06f - 0.08f * MathF.Sin(p.X * 12)) < 0.012f ? Colour(0x4C8CC8) : old;
-            }).Move(0, 0.55f, 0)).Add(Rod(new(-0.3f, 0.59f, 0.24f), new(0.1f, 0.59f, 0.26f), 0.035f, 0.035f, Gold));
+            }).Move(0, 0.55f, 0))
+            .Add(Rod(new(-0.3f, 0.59f, 0.24f), new(0.1f, 0.59f, 0.26f), 0.035f, 0.035f, Gold));
 
     static Clay Radio() =>
         Box(0.18f, 0.11f, 0.08f, 0.03f, 0xE0704C).Move(0, 0.12f, 0)

@@ -48,9 +48,6 @@ public class OldLighthouse : Home
     public override RectNode Sky => new Scenery(0x4A8FE0, 0xBDEBFA, Art.Sky.Clouds(Colour.White),
         Scenery.Waves(0x5CC4EC, 1180, 0), Scenery.Waves(0x44B0E0, 900, 0), Scenery.Waves(0x2F98D0, 560, 0), Scenery.Waves(0x2480BC, 300, 0));
 
-    /// <summary>How far the tower's wall is from its middle.</summary>
-    static float WallAt(float y) => 0.8f - 0.3f * y / 3.3f;
-
     /// <summary>Something on the tower's wall that looks into a direction: 45 is toward the player.</summary>
     static Node OnTower(string thing, float toward, float y, float far)
     {
@@ -60,14 +57,14 @@ public class OldLighthouse : Home
 
     static IEnumerable<Node> Portholes(string thing) =>
     [
-        OnTower(thing, 62, 1.5f, WallAt(1.5f) - 0.01f),
-        OnTower(thing, 20, 2.2f, WallAt(2.2f) - 0.01f),
-        OnTower(thing, 66, 2.8f, WallAt(2.8f) - 0.01f),
+        OnTower(thing, 62, 1.5f, Lighthouse.WallAt(1.5f) - 0.01f),
+        OnTower(thing, 20, 2.2f, Lighthouse.WallAt(2.2f) - 0.01f),
+        OnTower(thing, 66, 2.8f, Lighthouse.WallAt(2.8f) - 0.01f),
     ];
 
     static Node Stripe(float y)
     {
-        float wide = (WallAt(y) + 0.012f) / 0.485f;
+        float wide = (Lighthouse.WallAt(y) + 0.012f) / 0.485f;
         return Put("towerstripe", Place(TowerX, y, TowerZ), 0, new(wide, 1, wide), Colour.White);
     }
 
@@ -77,7 +74,7 @@ public class OldLighthouse : Home
         for (int i = 0; i < 18; i++)
         {
             float y = 0.1f + i * 0.184f;
-            yield return OnTower("stonestep", 10 - i * 16, y, WallAt(y) + 0.14f);
+            yield return OnTower("stonestep", 10 - i * 16, y, Lighthouse.WallAt(y) + 0.14f);
         }
     }
 

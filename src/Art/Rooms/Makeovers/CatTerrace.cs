@@ -78,8 +78,8 @@ static class CatTerraceThings
         ["cafeawning"] = new(() => Box(0.28f, 0.035f, 0.2f, 0.02f, White).Turn(32, 0, 0).Paint(Red, p => MathF.Abs(p.X) < 0.14f)
                 .Add(Rod(new(-0.2f, -0.12f, 0.17f), new(0.2f, -0.12f, 0.17f), 0.045f, 0.045f, White).Paint(Red, p => MathF.Abs(p.X) < 0.14f)),
             0.42f),
-        ["balusters"] = new(() => Box(0.251f, 0.05f, 0.08f, 0.02f, White).Move(0, 0.58f, 0)
-                .Add(Box(0.251f, 0.05f, 0.07f, 0.02f, White).Move(0, 0.05f, 0))
+        ["balusters"] = new(() => Box(Grounds.HalfStrip, 0.05f, 0.08f, 0.02f, White).Move(0, 0.58f, 0)
+                .Add(Box(Grounds.HalfStrip, 0.05f, 0.07f, 0.02f, White).Move(0, 0.05f, 0))
                 .Add(Egg(0.05f, 0.24f, 0.05f, 0xF4ECE4).Move(0.125f, 0.3f, 0).MirrorX()),
             0.44f, 0.32f),
         ["parasol"] = new(Parasol, 1.02f, 0.86f),
@@ -90,8 +90,8 @@ static class CatTerraceThings
         ["bandstage"] = new(() => Cylinder(0.66f, 0.05f, 0.04f, Red)
                 .Paint(0xFFD23A, p => MathF.Abs(Parts.Out(p) - 0.56f) < 0.03f).Move(0, 0.06f, 0),
             0.7f, 0.06f),
-        ["banddrum"] = new(() => ClayModels.All["drum"].Scale(0.2f).Move(0, 0.14f, 0), 0.22f, 0.14f),
-        ["bandguitar"] = new(() => ClayModels.All["guitar"].Scale(0.26f).Move(0, 0.26f, 0), 0.28f, 0.26f),
+        ["banddrum"] = Furniture.Toy("drum", 0.2f, 0.14f),
+        ["bandguitar"] = Furniture.Toy("guitar", 0.26f, 0.26f),
     };
 
     static Clay CafeHouse()

@@ -89,7 +89,7 @@ static class HouseBoatThings
                 .Add(Rod(new(0.06f, 0.44f, 0), new(0.09f, 0.6f, 0), 0.05f, 0.05f, 0x8A5A34))
                 .Around(4),
             0.46f, 0.32f),
-        ["boatduck"] = new(() => ClayModels.All["duck"].Scale(0.17f).Move(0, 0.14f, 0), 0.19f, 0.14f),
+        ["boatduck"] = Furniture.Toy("duck", 0.17f, 0.14f),
 
         ["hull_before"] = new(() => Hull(Grey, 0x84786E)
                 .Paint(0x5C5450, p => MathF.Sin(p.X * 7 + p.Y * 3) * MathF.Sin(p.Y * 9 - p.X * 2) > 0.72f)

@@ -89,20 +89,20 @@ static class TheatreThings
         ["stageladder"] = new(Ladder, 0.68f, 0.58f),
         ["propchest"] = new(PropChest, 0.66f, 0.4f),
         ["bearplayer"] = Player("bear"), ["frogplayer"] = Player("frog"), ["foxplayer"] = Player("fox"),
-        ["orchestradrum"] = new(() => ClayModels.All["drum"].Scale(0.2f).Move(0, 0.13f, 0), 0.22f, 0.13f),
-        ["orchestraguitar"] = new(() => ClayModels.All["guitar"].Scale(0.26f).Move(0, 0.25f, 0), 0.28f, 0.25f),
-        ["orchestraxylophone"] = new(() => ClayModels.All["xylophone"].Scale(0.22f).Move(0, 0.12f, 0), 0.24f, 0.12f),
+        ["orchestradrum"] = Furniture.Toy("drum", 0.2f, 0.13f),
+        ["orchestraguitar"] = Furniture.Toy("guitar", 0.26f, 0.25f),
+        ["orchestraxylophone"] = Furniture.Toy("xylophone", 0.22f, 0.12f),
         ["roses"] = new(() => Many(5, i => Rod(new(0, 0.03f, 0), new(0.14f, 0.06f, i * 0.06f - 0.12f), 0.014f, 0.014f, 0x4CA83C)
                 .Add(Ball(0.05f, Red).Move(0.18f, 0.07f, i * 0.07f - 0.14f))),
             0.28f),
-        ["stagerabbit"] = new(() => ClayModels.All["rabbit"].Scale(0.3f).Move(0, 0.26f, 0), 0.32f, 0.26f),
+        ["stagerabbit"] = Furniture.Toy("rabbit", 0.3f, 0.26f),
         ["starperformer"] = new(() => Biscuit.Portrait().Scale(0.4f).Move(0, 0.36f, 0)
                 .Add(ClayModels.All["crown"].Scale(0.14f).Move(0, 0.76f, 0.04f)),
             0.56f, 0.42f),
         ["mask"] = new(Mask, 0.74f, 0.56f),
     };
 
-    static Furniture Player(string animal) => new(() => ClayModels.All[animal].Scale(0.28f).Move(0, 0.23f, 0), 0.3f, 0.23f);
+    static Furniture Player(string animal) => Furniture.Toy(animal, 0.28f, 0.23f);
 
     static Clay Ladder()
     {
