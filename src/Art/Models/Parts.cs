@@ -107,8 +107,10 @@ static class Parts
     {
         var face = body.Smile(x, y - 0.07f * size, 0.18f * size, 0.026f * size);
         foreach (float side in (float[])[-size, size])
+        {
             face = face.Front(Eye().Scale(size), x + 0.2f * side, y + 0.05f * size)
                 .Front(Egg(0.085f, 0.06f, 0.03f, cheeks).Scale(size), x + 0.33f * side, y - 0.09f * size);
+        }
         return face;
     }
 

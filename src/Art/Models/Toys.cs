@@ -60,9 +60,11 @@ static class Toys
         {
             var brick = Box(hx, 0.26f, 0.5f, 0.06f, rgb).Cut(Box(hx - 0.12f, 0.2f, 0.38f, 0.03f, rgb).Move(0, -0.2f, 0));
             for (float x = 0.25f - hx; x < hx; x += 0.5f)
+            {
                 brick = brick
                     .Add(Cylinder(0.16f, 0.1f, 0.04f, rgb).Move(x, 0.3f, 0.25f))
                     .Add(Cylinder(0.16f, 0.1f, 0.04f, rgb).Move(x, 0.3f, -0.25f));
+            }
             return brick;
         }
         return Brick(0.75f, Green).Move(0, -0.3f, 0).Add(Brick(0.5f, Red).Turn(0, 90, 0).Move(0.25f, 0.22f, 0));

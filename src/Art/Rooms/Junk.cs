@@ -28,10 +28,12 @@ static class Junk
         var crate = Box(0.26f, 0.22f, 0.22f, 0.02f, Wood).Paint(Dark, p => MathF.Abs(MathF.Abs(p.Y) - 0.072f) < 0.01f)
             .Add(Box(0.035f, 0.225f, 0.232f, 0.012f, Dark).Move(0.23f, 0, 0).MirrorX());
         if (isOpen)
+        {
             crate = crate.Cut(Box(0.21f, 0.12f, 0.17f, 0.02f, Dark).Move(0, 0.16f, 0), 0.01f)
                 .Add(Box(0.05f, 0.17f, 0.12f, 0.015f, 0x5F9AD0).Turn(0, 0, 9).Move(-0.1f, 0.12f, 0))
                 .Add(Box(0.045f, 0.15f, 0.12f, 0.015f, 0xD8685C).Move(0.02f, 0.1f, 0))
                 .Add(Box(0.04f, 0.16f, 0.11f, 0.015f, 0xE8BC54).Turn(0, 0, -12).Move(0.12f, 0.12f, 0.01f));
+        }
         return crate.Move(0, 0.22f, 0);
     }
 

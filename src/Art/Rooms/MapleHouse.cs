@@ -62,8 +62,10 @@ public class MapleHouse : HomeRoom
             (0, 3.1f, -0.1f, 1.05f, 0xFFFFFF), (0.06f, 2.84f, 0.3f, 0.72f, 0xFFC8B4),
         ];
         foreach (var (right, up, near, large, colour) in boughs)
+        {
             yield return Put("mapleleaves", Place(x + (right + near) * 0.7f * size, up * size, z + (near - right) * 0.7f * size),
                 right * 200 + x * 50, new(large * size), colour);
+        }
     }
 }
 

@@ -48,8 +48,10 @@ public sealed class Cinema : HomeRoom
     static IEnumerable<Node> Stars()
     {
         for (int i = 0; i < 9; i++)
+        {
             yield return Put("hangingstar", Place(0.5f + i * 5 % 9 * 0.36f, 2.75f + i % 3 * 0.2f, 0.4f + i * 7 % 9 * 0.2f),
                 45, new(0.8f + i % 3 * 0.25f), 0xFFFFFF);
+        }
     }
 }
 
