@@ -34,7 +34,9 @@ public static class BankVault
 
     static IEnumerable<VistaThing> Room(Look look)
     {
-        Furniture lockers = new(() => Lockers(look), 1.75f, 1.35f), shelves = new(() => Shelves(look), 1.75f, 1.35f), frame = new(() => Frame(look), 1.3f);
+        Furniture lockers = new(() => Lockers(look), 1.75f, 1.35f),
+            shelves = new(() => Shelves(look), 1.75f, 1.35f),
+            frame = new(() => Frame(look), 1.3f);
         Furniture[] kept = [.. look.Kept.Select(static thing => Furniture.Of(thing))];
         yield return frame.At(new(0, DoorHigh, Stairway.Wall + 0.15f), DoorWide);
         int next = 0;
@@ -75,7 +77,8 @@ public static class BankVault
     {
         const float wide = 0.62f, high = 0.52f;
         var door = Box(wide / 2 - 0.03f, high / 2 - 0.03f, 0.04f, 0.03f, look.Floor).Add(Ball(0.05f, 0).Gold().Move(0.18f, 0, 0.05f));
-        return Box(1, 1.35f, 0.6f, 0.05f, look.Joint).Move(0, 1.35f, 0).Add(Many(15, i => door.Move((i % 3 - 1) * wide, 0.3f + i / 3 * high, 0.6f)))
+        return Box(1, 1.35f, 0.6f, 0.05f, look.Joint).Move(0, 1.35f, 0)
+            .Add(Many(15, i => door.Move((i % 3 - 1) * wide, 0.3f + i / 3 * high, 0.6f)))
             .Add(look.Metal(Box(1.05f, 0.06f, 0.66f, 0.04f, 0).Move(0, 2.68f, 0)));
     }
 

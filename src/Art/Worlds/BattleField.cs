@@ -22,7 +22,8 @@ public static class BattleField
 
     /// <summary>A banner for each team; it hangs the higher the more points there are.</summary>
     public static readonly IReadOnlyDictionary<string, Func<Clay>> Recipes =
-        cloths.ToDictionary(static cloth => $"banner_{cloth.Name}", static cloth => (Func<Clay>)(() => Banner(cloth.Colour).Scale(4.1f).Move(0, 0.72f, 0)));
+        cloths.ToDictionary(static cloth => $"banner_{cloth.Name}",
+            static cloth => (Func<Clay>)(() => Banner(cloth.Colour).Scale(4.1f).Move(0, 0.72f, 0)));
 
     /// <summary>The middle of a banner in its landscape, in units from the page's upper edge; its size there.</summary>
     /// <param name="place">From the left; the middle one is 2.</param>
@@ -83,7 +84,9 @@ public static class BattleField
             .Add(Ring(0.8f, 0.06f, Gold).Move(0, 0.7f, 0)).Add(Ball(0.09f, 0).Gold().Move(0, 1.56f, 0));
     }
 
-    static Clay Pole(float height) => Rod(new(0, 0, 0), new(0, height + 0.05f, 0), 0.018f, 0.014f, Wood).Add(Ball(0.03f, 0).Gold().Move(0, height + 0.07f, 0));
+    static Clay Pole(float height) =>
+        Rod(new(0, 0, 0), new(0, height + 0.05f, 0), 0.018f, 0.014f, Wood)
+            .Add(Ball(0.03f, 0).Gold().Move(0, height + 0.07f, 0));
 
     /// <summary>A cloth on a cross beam; a team's sign goes on it.</summary>
     static Clay Banner(uint rgb)

@@ -83,9 +83,13 @@ public static class Festival
     static IEnumerable<VistaThing> Presents(params (string Thing, float X, float Z, float Size)[] things) =>
         things.Select(static it => Furniture.Of(it.Thing).At(new(it.X, Meadow, it.Z), it.Size, new(0, -it.X * 26, 0)));
 
-    static IEnumerable<VistaThing> Balloons(float x) =>
-        new (float X, float Y, float Size, Colour Tint)[] { (0, -0.16f, 0.16f, 0xF5384A), (-0.14f, -0.44f, 0.14f, 0xFFC92E), (0.13f, -0.5f, 0.13f, 0x3C8CF5) }
-            .Select(it => balloon.At(new(x + it.X, it.Y, -0.3f), it.Size) with { Tint = it.Tint, IsLight = true });
+    static IEnumerable<VistaThing> Balloons(float x)
+    {
+        return [One(0, -0.16f, 0.16f, 0xF5384A), One(-0.14f, -0.44f, 0.14f, 0xFFC92E), One(0.13f, -0.5f, 0.13f, 0x3C8CF5)];
+
+        VistaThing One(float aside, float y, float size, Colour tint) =>
+            balloon.At(new(x + aside, y, -0.3f), size) with { Tint = tint, IsLight = true };
+    }
 
     /// <summary>Bulbs on a wire from post to post.</summary>
     /// <param name="from">Nearer to the middle a page's title would hide half of them.</param>

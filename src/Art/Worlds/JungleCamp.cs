@@ -56,7 +56,8 @@ static class JungleCamp
         {
             // A path comes from the camp to the steps.
             float way = MathF.Abs(p.X - 0.14f * MathF.Sin(p.Z * 3)) - 0.3f - 0.03f * MathF.Sin(p.Z * 16) - 0.1f * p.Z;
-            return way < 0 ? Colour(0xD8B070) : way < 0.03f ? Colour(0x8A9C4C) : MathF.Sin(p.X * 15 + MathF.Sin(p.Z * 11) * 2) > 0.6f ? Colour(0x6CBC54) : old;
+            if (way < 0.03f) return Colour(way < 0 ? 0xD8B070u : 0x8A9C4Cu);
+            return MathF.Sin(p.X * 15 + MathF.Sin(p.Z * 11) * 2) > 0.6f ? Colour(0x6CBC54) : old;
         })
         .Within(Box(1.5f, 0.4f, 1.02f, 0, 0x6A4A34));
 

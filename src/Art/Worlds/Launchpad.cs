@@ -81,7 +81,8 @@ public static class Launchpad
             if (p.Y > 0.5f) return Colour(Gold);
             float band = (p.Y - Lowest) / Band;
             if (band is < 0 or > Charges) return old;
-            return isLit ? Vector3.Lerp(new(2.3f, 0.62f, 0.06f), new(2.1f, 1.5f, 0.2f), band / Charges) : Colour((int)band % 2 == 0 ? 0x35408Cu : 0x2E387Eu);
+            return isLit ? Vector3.Lerp(new(2.3f, 0.62f, 0.06f), new(2.1f, 1.5f, 0.2f), band / Charges)
+                : Colour((int)band % 2 == 0 ? 0x35408Cu : 0x2E387Eu);
         }).Within(Box(1, 1, 1, 0, Tin).Move(0, 0.38f, 0));
         var face = body.Face(0, 0.34f, 0.85f, 0xFF9AA8);
         var rivet = Ball(0.016f, 0xF4F8FF);
@@ -118,20 +119,23 @@ public static class Launchpad
             .Paint((p, old) => p.Y > 0.69f ? MathF.Min(FromLine(p.X, 0.26f), FromLine(p.Z, 0.26f)) < 0.008f ? Colour(0x6C60D0) : old
                 : p.Y > 0.6f ? Colour(MathF.Sin((p.X + p.Y) * 36) > 0 ? 0xE8A82Eu : Deep)
                 : MathF.Min(FromLine(p.X + 0.2f, 0.4f), FromLine(p.Y - 0.56f, 0.36f)) < 0.006f ? Colour(0x2E2678)
-                : new Vector2(FromLine(p.X, 0.4f) - 0.17f, FromLine(p.Y - 0.38f, 0.36f) - 0.15f).Length() < 0.012f ? Colour(0xB4AAF4) : Colour(0x4A3EA8));
+                : new Vector2(FromLine(p.X, 0.4f) - 0.17f, FromLine(p.Y - 0.38f, 0.36f) - 0.15f).Length() < 0.012f ? Colour(0xB4AAF4)
+                : Colour(0x4A3EA8));
         return Together(
         [
             stage.Move(0, -0.92f, 0),
             Cylinder(0.56f, 0.04f, 0.02f, 0xAEBCE4)
                 .Paint((p, old) => Out(p) > 0.46f && p.Y > 0.03f ? Colour(MathF.Sin(Angle(p) * 14) > 0 ? Gold : Deep) : old)
                 .Move(0, -0.19f, 0.08f),
-            Cylinder(0.42f, 0.03f, 0.015f, 0x8A98CC).Move(0, -0.14f, 0.08f), Ball(0.018f, 0xF0F4FF).Move(0.39f, -0.11f, 0).Around(16).Move(0, 0, 0.08f),
+            Cylinder(0.42f, 0.03f, 0.015f, 0x8A98CC).Move(0, -0.14f, 0.08f),
+            Ball(0.018f, 0xF0F4FF).Move(0.39f, -0.11f, 0).Around(16).Move(0, 0, 0.08f),
             Rod(new(0.2f, -0.12f, 0), new(0.3f, 0.0f, 0), 0.03f, 0.03f, Red).Around(4).Turn(0, 45, 0).Move(0, 0, 0.08f),
             hill.Move(-0.72f, -0.2f, -0.56f), hill.Scale(1.2f).Move(0.66f, -0.24f, -0.56f), hill.Scale(0.8f).Move(0.06f, -0.2f, -0.62f),
             lamp.Move(-0.68f, -0.02f, 0.1f), lamp.Move(0.68f, -0.02f, 0.1f),
             lamp.Scale(0.8f).Move(-0.5f, -0.06f, -0.16f), lamp.Scale(0.8f).Move(0.5f, -0.06f, -0.16f),
             hut.Move(-0.82f, -0.15f, -0.12f), hut.Scale(0.8f).Move(0.86f, -0.17f, -0.2f),
-            ClayIcons.All["fuel"].Scale(0.12f).Move(-0.72f, -0.13f, 0.42f), ClayIcons.All["fuel"].Scale(0.1f).Turn(0, 30, 0).Move(-0.52f, -0.145f, 0.5f),
+            ClayIcons.All["fuel"].Scale(0.12f).Move(-0.72f, -0.13f, 0.42f),
+            ClayIcons.All["fuel"].Scale(0.1f).Turn(0, 30, 0).Move(-0.52f, -0.145f, 0.5f),
         ]).Move(0, PadRise, 0);
     }
 

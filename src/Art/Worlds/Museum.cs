@@ -28,7 +28,8 @@ public static class Museum
         Lamp(0.7f, 5, 1.7f, 0xFFC890, 3.4f, 2.4f), Lamp(-3.1f, 9.7f, 1, 0xFFC070, 3.6f, 3.6f), Lamp(3.4f, 9.9f, 1, 0x9CB4FF, 1.6f, 3.4f),
         Lamp(-3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f), Lamp(3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f),
         // The lanterns outside, and one in the street before the house.
-        Outside(-1.36f, 0.5f), Outside(1.36f, 0.5f), Outside(-2.5f, -0.5f), Outside(2.5f, -0.5f), new(new(0, 0.1f, 2.5f), new(1.5f, 1.2f, 1.5f), 2.2f))
+        Outside(-1.36f, 0.5f), Outside(1.36f, 0.5f), Outside(-2.5f, -0.5f), Outside(2.5f, -0.5f),
+        new(new(0, 0.1f, 2.5f), new(1.5f, 1.2f, 1.5f), 2.2f))
     {
         Sky = new(0.17f, 0.19f, 0.46f), Ground = new(0.11f, 0.08f, 0.24f), Sun = new(0.14f, 0.18f, 0.4f),
     };
@@ -75,7 +76,9 @@ public static class Museum
     {
         var from = p - SpotOf(0, 8.02f, 1.35f) - new Vector2(0, Above + 2);
         float down = -from.Y / 480, far = new Vector2((from.X - 10) / 350, (from.Y + 110) / 165).Length();
-        float beam = down is > 0 and < 1 ? 0.6f * Math.Clamp((1 - MathF.Abs(from.X) / (84 + 270 * down)) * 2.6f, 0, 1) * MathF.Max(1 - down * 1.7f, 0) : 0;
+        float beam = down is > 0 and < 1
+            ? 0.6f * Math.Clamp((1 - MathF.Abs(from.X) / (84 + 270 * down)) * 2.6f, 0, 1) * MathF.Max(1 - down * 1.7f, 0)
+            : 0;
         return new(0.76f, 0.84f, 1, beam + 0.4f * MathF.Exp(-far * far * 2.5f));
     }
 
@@ -158,7 +161,8 @@ public static class Museum
 
     static Clay Frame()
     {
-        var column = Cylinder(0.24f, Roof / 2, 0.04f, Stone).Paint(0x646CB0, p => MathF.Sin(Angle(p) * 14) > 0.5f).Move(Wide - 0.14f, Roof / 2, Deep - 0.05f);
+        var column = Cylinder(0.24f, Roof / 2, 0.04f, Stone)
+            .Paint(0x646CB0, p => MathF.Sin(Angle(p) * 14) > 0.5f).Move(Wide - 0.14f, Roof / 2, Deep - 0.05f);
         var light = Ring(0.78f, 0.1f, 0).Gold().Move(0, Roof + 0.56f, 0.2f);
         return Box(Wide, Roof / 2, 0.1f, 0, Stone).Move(0, Roof / 2, -Deep).Paint((p, _) => Wall(p))
             .Add(Box(0.14f, Roof / 2, Deep, 0.02f, 0x4A52A0).Move(Wide - 0.1f, Roof / 2, 0).MirrorX()).Add(column.MirrorX())
@@ -166,7 +170,8 @@ public static class Museum
             .Add(Floor(Hall, Stone).Paint((p, old) => p.Y > Hall - 0.05f ? Tiles(p, 0xDDE2FF, 0x7A82CC) : old))
             .Add(Floor(Gallery, Stone).Paint((p, old) => p.Y > Gallery - 0.05f ? Tiles(p, 0xF0C890, 0xB87C50) : old)
                 .Cut(Cylinder(0.72f, 1, 0, 0x5A4038).Move(0, Gallery, 0.25f)))
-            .Add(Box(Wide + 0.14f, 0.2f, Deep + 0.2f, 0.05f, Stone).Paint(0x646CB0, p => p.Z > Deep && FromLine(p.X, 0.4f) < 0.08f).Move(0, Roof + 0.16f, 0))
+            .Add(Box(Wide + 0.14f, 0.2f, Deep + 0.2f, 0.05f, Stone)
+                .Paint(0x646CB0, p => p.Z > Deep && FromLine(p.X, 0.4f) < 0.08f).Move(0, Roof + 0.16f, 0))
             .Add(Box(Wide + 0.26f, 0.09f, Deep + 0.3f, 0.04f, Pale)
                 .Paint((p, old) => p.Y < 0.07f ? old : Colour(MathF.Min(FromLine(p.X, 0.9f), FromLine(p.Z, 0.7f)) < 0.025f ? 0x343C84u : 0x4A54A4u))
                 .Move(0, Roof + 0.44f, 0))
@@ -228,7 +233,9 @@ public static class Museum
 
     static Clay[] Treasury() =>
     [
-        Ring(1.36f, 0.17f, 0).Turn(90, 0, 0).Steel().Add(Ball(0.1f, 0).Gold().Move(1.36f, 0.17f, 0).Around(12).Turn(90, 0, 0)).Move(0, 1.2f, -Deep + 0.15f),
+        Ring(1.36f, 0.17f, 0).Turn(90, 0, 0).Steel()
+            .Add(Ball(0.1f, 0).Gold().Move(1.36f, 0.17f, 0).Around(12).Turn(90, 0, 0))
+            .Move(0, 1.2f, -Deep + 0.15f),
         Put("goldbars", 0.62f, -2.6f, 0.3f, 0.5f, 20), Put("double_crown", 0.55f, 2.3f, 0.35f, 0.5f, -14),
         Put("gemred", 0.34f, -4, 0.95f, 0), Put("gemblue", 0.34f, 3.5f, 0.85f, 0.1f),
     ];

@@ -47,7 +47,9 @@ static class ThroneRoom
     static float Outside(Vector3 p) => p.Y < Arch ? Aside(p) - Niche : new Vector2(Aside(p), p.Y - Arch).Length() - Niche;
 
     /// <summary>A slanting frame, then curtains that hang in folds. Nowhere it rises steeply: looked at from the side, that would be ragged.</summary>
-    static float Relief(Vector3 p) => Math.Clamp(Outside(p) * 1.3f, 0, 0.2f) + 0.08f * MathF.Sin(Aside(p) * 13) * Math.Clamp((Outside(p) - 0.16f) * 4, 0, 1);
+    static float Relief(Vector3 p) =>
+        Math.Clamp(Outside(p) * 1.3f, 0, 0.2f)
+            + 0.08f * MathF.Sin(Aside(p) * 13) * Math.Clamp((Outside(p) - 0.16f) * 4, 0, 1);
 
     static Vector3 Paint(Vector3 p, Look look)
     {
@@ -87,7 +89,9 @@ static class ThroneRoom
             .Add(Box(0.84f, 0.2f, 0.56f, 0.16f, look.Velvet).Move(0, 0.72f, 0.34f));
     }
 
-    static Clay Foot(Look look) => Box(0.56f, 0.16f, 0.56f, 0.03f, look.Stone).Move(0, 0.16f, 0).Add(look.Metal(Ring(0.42f, 0.1f, 0)).Move(0, 0.4f, 0));
+    static Clay Foot(Look look) =>
+        Box(0.56f, 0.16f, 0.56f, 0.03f, look.Stone).Move(0, 0.16f, 0)
+            .Add(look.Metal(Ring(0.42f, 0.1f, 0)).Move(0, 0.4f, 0));
 
     static Clay Lamp(Look look)
     {

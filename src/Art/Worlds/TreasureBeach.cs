@@ -24,7 +24,8 @@ public static class TreasureBeach
         palm = new(Palm, 1.7f, 1.3f),
         heap = new(static () => Egg(0.7f, 0.5f, 0.46f, 0).Gold(), 0.74f),
         coin = new(static () => ClayIcons.All["coin"].Scale(0.24f), 0.26f), crown = new(static () => ClayModels.All["crown"].Scale(0.36f), 0.38f),
-        gem = new(static () => ClayIcons.All["gem"].Scale(0.2f), 0.22f), greenGem = new(static () => ClayIcons.All["gem_green"].Scale(0.2f), 0.22f),
+        gem = new(static () => ClayIcons.All["gem"].Scale(0.2f), 0.22f),
+        greenGem = new(static () => ClayIcons.All["gem_green"].Scale(0.2f), 0.22f),
         shovel = new(Shovel, 0.74f, 0.6f),
         crate = Furniture.Of("crate", foot: 0.9f), barrel = new(Barrel, 0.56f, 0.42f),
         map = new(() => ClayIcons.All["treasuremap"].Scale(0.5f).Turn(-80, 0, 0).Move(0, 0.06f, 0), 0.52f),
@@ -78,7 +79,9 @@ public static class TreasureBeach
     public static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
 
     /// <summary>Darker with each wave further out.</summary>
-    static Vector3 Water(Vector3 p, Vector3 sand) => p.Z > Shore + 0.7f ? sand : waves[Math.Clamp((int)((Shore + 0.98f - p.Z) / 0.56f), 0, waves.Length - 1)];
+    static Vector3 Water(Vector3 p, Vector3 sand) =>
+        p.Z > Shore + 0.7f ? sand
+            : waves[Math.Clamp((int)((Shore + 0.98f - p.Z) / 0.56f), 0, waves.Length - 1)];
 
     /// <summary>More than the crate can hold.</summary>
     static IEnumerable<VistaThing> Gold()
@@ -136,7 +139,9 @@ public static class TreasureBeach
         for (int i = 0; i < 7; i++)
             tree = tree.Add(Leaf(1.15f, 0.42f, i % 2 == 0 ? 0x4CB44Au : 0x62C850u)
                     .Turn(0, 0, i % 2 == 0 ? -20 : 4).Turn(0, i * 360 / 7f, 0).Move(top.X, top.Y + 0.02f, 0));
-        return tree.Add(Ball(0.13f, Dark).Move(top.X + 0.12f, top.Y - 0.1f, 0.12f)).Add(Ball(0.13f, Dark).Move(top.X - 0.12f, top.Y - 0.12f, 0.12f));
+        return tree
+            .Add(Ball(0.13f, Dark).Move(top.X + 0.12f, top.Y - 0.1f, 0.12f))
+            .Add(Ball(0.13f, Dark).Move(top.X - 0.12f, top.Y - 0.12f, 0.12f));
     }
 
     static Clay Shovel() =>

@@ -77,18 +77,23 @@ static class Abyss
                 .Add(Ring(0.36f, 0.065f, rope).Stretch(1, 1, 0.7f).Turn(0, 0, -18).Move(0.04f, 0.02f, 0));
         var coin = Rewards.Coin().Scale(0.27f);
         return body.Move(0, -0.34f, 0)
-            .Add(collar.Move(0, 0.36f, 0)).Add(Ring(0.4f, 0.075f, rope).Move(0, 0.3f, 0)).Add(Ring(0.42f, 0.065f, rope).Turn(5, 0, 4).Move(0, 0.2f, 0))
-            .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.3f, -0.08f, 0.64f), 0.055f, 0.07f, rope)).Add(Ball(0.1f, rope).Move(0.14f, 0.25f, 0.43f))
+            .Add(collar.Move(0, 0.36f, 0))
+            .Add(Ring(0.4f, 0.075f, rope).Move(0, 0.3f, 0))
+            .Add(Ring(0.42f, 0.065f, rope).Turn(5, 0, 4).Move(0, 0.2f, 0))
+            .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.3f, -0.08f, 0.64f), 0.055f, 0.07f, rope))
+            .Add(Ball(0.1f, rope).Move(0.14f, 0.25f, 0.43f))
             .Add(Rod(new(0.14f, 0.24f, 0.42f), new(0.02f, -0.06f, 0.66f), 0.055f, 0.07f, rope))
             .Add(Egg(0.4f, 0.2f, 0.38f, 0).Gold().Move(0, 0.48f, 0))
             .Add(coin.Turn(-24, 20, 12).Move(-0.26f, 0.64f, 0.1f)).Add(coin.Turn(-14, -24, -20).Move(0.27f, 0.62f, 0.06f))
-            .Add(Ball(0.17f, 0xFFF2F6).Move(0.02f, 0.62f, 0.26f)).Add(Egg(0.13f, 0.17f, 0.1f, 0x3C8CFF).Turn(0, 0, 20).Move(0.04f, 0.8f, -0.06f))
+            .Add(Ball(0.17f, 0xFFF2F6).Move(0.02f, 0.62f, 0.26f))
+            .Add(Egg(0.13f, 0.17f, 0.1f, 0x3C8CFF).Turn(0, 0, 20).Move(0.04f, 0.8f, -0.06f))
             .Stick(Star(0xFF7A3A).Scale(0.2f).Stretch(1, 1, 0.5f), new(-0.7f, -0.36f, 2), new(0, -0.42f, 0))
             .Scale(0.98f);
     }
 
     /// <summary>A glass float on the diver's line, white so that it takes any colour.</summary>
-    static Clay Float() => Ball(0.78f, 0xFFFFFF).Add(Ring(0.79f, 0.08f, 0xE0C49A)).Add(Cylinder(0.18f, 0.12f, 0.04f, 0xE0C49A).Move(0, 0.8f, 0));
+    static Clay Float() =>
+        Ball(0.78f, 0xFFFFFF).Add(Ring(0.79f, 0.08f, 0xE0C49A)).Add(Cylinder(0.18f, 0.12f, 0.04f, 0xE0C49A).Move(0, 0.8f, 0));
 
     static Clay InkCloud()
     {
@@ -105,28 +110,36 @@ static class Abyss
     /// <summary>At home on a rock, sure that somebody will open the wrong box.</summary>
     static Clay Octopus()
     {
-        var left = Arm(0.15f, 0.04f, new(0, -1, 0.3f), new(0.2f, -0.2f, 0.1f), new(0.5f, -0.42f, 0.26f), new(0.78f, -0.4f, 0.2f), new(0.86f, -0.16f, 0.16f),
-            new(0.7f, -0.06f, 0.16f));
-        var front = Arm(0.15f, 0.04f, new(0, -1, 0.6f), new(0.12f, -0.24f, 0.2f), new(0.26f, -0.56f, 0.42f), new(0.46f, -0.66f, 0.5f), new(0.6f, -0.54f, 0.5f),
-            new(0.52f, -0.44f, 0.48f));
-        var back = Arm(0.14f, 0.04f, new(0, -1, 0), new(0.2f, -0.24f, -0.1f), new(0.5f, -0.56f, -0.14f), new(0.78f, -0.64f, -0.1f));
-        return Head().Scale(0.86f).Move(0, 0.14f, 0).Blend(left.Add(front).Add(back).MirrorX(), 0.06f).Scale(0.82f).Move(0, -0.2f, 0).Turn(0, 14, 0);
+        var left = Arm(0.15f, 0.04f, new(0, -1, 0.3f),
+            new(0.2f, -0.2f, 0.1f), new(0.5f, -0.42f, 0.26f), new(0.78f, -0.4f, 0.2f), new(0.86f, -0.16f, 0.16f), new(0.7f, -0.06f, 0.16f));
+        var front = Arm(0.15f, 0.04f, new(0, -1, 0.6f),
+            new(0.12f, -0.24f, 0.2f), new(0.26f, -0.56f, 0.42f), new(0.46f, -0.66f, 0.5f),
+            new(0.6f, -0.54f, 0.5f), new(0.52f, -0.44f, 0.48f));
+        var back = Arm(0.14f, 0.04f, new(0, -1, 0),
+            new(0.2f, -0.24f, -0.1f), new(0.5f, -0.56f, -0.14f), new(0.78f, -0.64f, -0.1f));
+        return Head().Scale(0.86f).Move(0, 0.14f, 0)
+            .Blend(left.Add(front).Add(back).MirrorX(), 0.06f)
+            .Scale(0.82f).Move(0, -0.2f, 0).Turn(0, 14, 0);
     }
 
     /// <summary>It lives in an old jar and looks on while others choose, unless it sits in one of the boxes.</summary>
     static Clay Jar(bool isHome = true)
     {
         const uint pot = 0xE0905A, band = 0x2A8C9C;
-        var jar = Lathe(0.04f, pot, new(0, -0.92f), new(0.3f, -0.92f), new(0.5f, -0.66f), new(0.54f, -0.4f), new(0.44f, -0.14f), new(0.42f, -0.04f),
-            new(0.5f, 0.04f), new(0.44f, 0.06f), new(0, 0.06f))
+        var jar = Lathe(0.04f, pot,
+                new(0, -0.92f), new(0.3f, -0.92f), new(0.5f, -0.66f), new(0.54f, -0.4f), new(0.44f, -0.14f), new(0.42f, -0.04f),
+                new(0.5f, 0.04f), new(0.44f, 0.06f), new(0, 0.06f))
             .Paint(band, static p => MathF.Abs(p.Y + 0.42f) < 0.1f && MathF.Abs(p.Y + 0.42f + 0.05f * MathF.Asin(MathF.Sin(Angle(p) * 9))) > 0.03f)
             .Paint(0xF6C88C, static p => MathF.Abs(MathF.Abs(p.Y + 0.42f) - 0.13f) < 0.02f);
-        var lazy = Arm(0.085f, 0.035f, new(0, -0.3f, -1), new(0.26f, 0.02f, 0.1f), new(0.4f, 0.14f, 0.26f), new(0.5f, 0.02f, 0.42f), new(0.5f, -0.26f, 0.5f),
-            new(0.44f, -0.42f, 0.52f), new(0.34f, -0.38f, 0.54f));
-        var left = Arm(0.085f, 0.035f, new(0, 1, 0.2f), new(-0.3f, 0.02f, 0), new(-0.46f, 0.16f, 0.12f), new(-0.68f, 0.06f, 0.16f), new(-0.84f, 0.12f, 0.16f),
-            new(-0.88f, 0.26f, 0.16f), new(-0.78f, 0.29f, 0.16f));
-        var right = Arm(0.085f, 0.035f, new(0, 1, 0.2f), new(0.3f, 0.02f, -0.1f), new(0.52f, 0.18f, -0.04f), new(0.74f, 0.08f, 0), new(0.88f, 0.2f, 0),
-            new(0.82f, 0.33f, 0), new(0.73f, 0.28f, 0));
+        var lazy = Arm(0.085f, 0.035f, new(0, -0.3f, -1),
+            new(0.26f, 0.02f, 0.1f), new(0.4f, 0.14f, 0.26f), new(0.5f, 0.02f, 0.42f),
+            new(0.5f, -0.26f, 0.5f), new(0.44f, -0.42f, 0.52f), new(0.34f, -0.38f, 0.54f));
+        var left = Arm(0.085f, 0.035f, new(0, 1, 0.2f),
+            new(-0.3f, 0.02f, 0), new(-0.46f, 0.16f, 0.12f), new(-0.68f, 0.06f, 0.16f),
+            new(-0.84f, 0.12f, 0.16f), new(-0.88f, 0.26f, 0.16f), new(-0.78f, 0.29f, 0.16f));
+        var right = Arm(0.085f, 0.035f, new(0, 1, 0.2f),
+            new(0.3f, 0.02f, -0.1f), new(0.52f, 0.18f, -0.04f), new(0.74f, 0.08f, 0),
+            new(0.88f, 0.2f, 0), new(0.82f, 0.33f, 0), new(0.73f, 0.28f, 0));
         jar = jar.Scale(0.92f).Move(0, -0.12f, 0);
         jar = isHome ? jar.Add(Head().Scale(0.62f).Move(0, 0.21f, 0).Blend(lazy.Add(left).Add(right).Move(0, -0.1f, 0), 0.03f))
             : jar.Cut(Cylinder(0.36f, 0.1f, 0.02f, 0x6A3418));
@@ -136,15 +149,19 @@ static class Abyss
     /// <summary>It has the box, it has the bag, and it holds out an arm: everything has its price.</summary>
     static Clay Thief()
     {
-        var hug = Arm(0.11f, 0.05f, new(0, 0.3f, -1), new(0.26f, -0.1f, 0), new(0.6f, -0.24f, 0.2f), new(0.6f, -0.5f, 0.46f), new(0.4f, -0.68f, 0.7f),
+        var hug = Arm(0.11f, 0.05f, new(0, 0.3f, -1),
+            new(0.26f, -0.1f, 0), new(0.6f, -0.24f, 0.2f), new(0.6f, -0.5f, 0.46f), new(0.4f, -0.68f, 0.7f),
             new(0.2f, -0.68f, 0.78f), new(0.13f, -0.57f, 0.8f), new(0.19f, -0.5f, 0.79f));
-        var hold = Arm(0.11f, 0.05f, new(0.7f, -0.6f, 0.4f), new(0.26f, 0, -0.06f), new(0.6f, -0.02f, -0.04f), new(0.84f, 0.2f, 0), new(0.82f, 0.5f, 0.04f),
-            new(0.66f, 0.58f, 0.1f), new(0.6f, 0.48f, 0.14f));
-        var ask = Arm(0.11f, 0.06f, new(0.3f, 1, 0.5f), new(-0.26f, 0, -0.02f), new(-0.58f, -0.06f, 0.1f), new(-0.78f, 0.04f, 0.24f), new(-0.92f, 0.2f, 0.3f),
-            new(-0.86f, 0.32f, 0.32f), new(-0.76f, 0.26f, 0.32f));
-        var rest = Arm(0.12f, 0.045f, new(0, 0.4f, 1), new(0.24f, -0.2f, -0.1f), new(0.58f, -0.56f, 0), new(0.8f, -0.58f, 0.1f), new(0.84f, -0.42f, 0.14f),
-            new(0.74f, -0.4f, 0.16f));
-        var below = Arm(0.12f, 0.045f, new(0, 0.4f, 1), new(0.2f, -0.2f, -0.1f), new(0.42f, -0.74f, 0.1f), new(0.6f, -0.8f, 0.24f), new(0.68f, -0.7f, 0.26f));
+        var hold = Arm(0.11f, 0.05f, new(0.7f, -0.6f, 0.4f),
+            new(0.26f, 0, -0.06f), new(0.6f, -0.02f, -0.04f), new(0.84f, 0.2f, 0),
+            new(0.82f, 0.5f, 0.04f), new(0.66f, 0.58f, 0.1f), new(0.6f, 0.48f, 0.14f));
+        var ask = Arm(0.11f, 0.06f, new(0.3f, 1, 0.5f),
+            new(-0.26f, 0, -0.02f), new(-0.58f, -0.06f, 0.1f), new(-0.78f, 0.04f, 0.24f),
+            new(-0.92f, 0.2f, 0.3f), new(-0.86f, 0.32f, 0.32f), new(-0.76f, 0.26f, 0.32f));
+        var rest = Arm(0.12f, 0.045f, new(0, 0.4f, 1),
+            new(0.24f, -0.2f, -0.1f), new(0.58f, -0.56f, 0), new(0.8f, -0.58f, 0.1f), new(0.84f, -0.42f, 0.14f), new(0.74f, -0.4f, 0.16f));
+        var below = Arm(0.12f, 0.045f, new(0, 0.4f, 1),
+            new(0.2f, -0.2f, -0.1f), new(0.42f, -0.74f, 0.1f), new(0.6f, -0.8f, 0.24f), new(0.68f, -0.7f, 0.26f));
         return Head().Scale(0.7f).Move(0, 0.2f, -0.06f)
             .Blend(hug.MirrorX(), 0.04f).Blend(hold, 0.04f).Blend(ask, 0.04f).Blend(rest.Add(below).MirrorX(), 0.04f)
             .Add(Things.Model("abyss_gold_star").Scale(0.5f).Move(0, -0.4f, 0.42f))

@@ -81,7 +81,8 @@ static class Finds
             return Ball(far * 0.74f, 0xFFF0D8).Move(far * MathF.Cos(turn), far * MathF.Sin(turn), 0);
         });
         return turns.Aggregate(static (a, b) => a.Blend(b, 0.05f))
-            .Paint((p, old) => MathF.Sin(MathF.Atan2(p.Y, p.X) * 11 + new Vector2(p.X, p.Y).Length() * 7) > 0.25f && p.Length() > 0.2f ? Colour(0xF0703C) : old)
+            .Paint((p, old) => MathF.Sin(MathF.Atan2(p.Y, p.X) * 11 + new Vector2(p.X, p.Y).Length() * 7) > 0.25f && p.Length() > 0.2f
+                ? Colour(0xF0703C) : old)
             .Add(Egg(0.34f, 0.3f, 0.36f, 0xFFC0A0).Move(-0.52f, -0.46f, 0.02f).Within(Egg(0.42f, 0.4f, 0.4f, 0).Move(-0.5f, -0.44f, 0)))
             .Turn(0, 16, 0).Scale(1.05f).Move(0.08f, 0.06f, 0);
     }

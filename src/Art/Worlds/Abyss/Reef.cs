@@ -16,9 +16,11 @@ static class Reef
     /// <summary>The light of such a paint.</summary>
     public static Vector3? ShineOf(Vector3 paint) => paint.X > 1.5f ? paint - new Vector3(2) : null;
 
-    public static Clay Starfish(uint rgb) => Star(rgb).Paint(0xFFD08A, static p => MathF.Sin(p.X * 22) * MathF.Sin(p.Y * 22) > 0.62f).Stretch(0.9f, 0.9f, 0.5f);
+    public static Clay Starfish(uint rgb) =>
+        Star(rgb).Paint(0xFFD08A, static p => MathF.Sin(p.X * 22) * MathF.Sin(p.Y * 22) > 0.62f).Stretch(0.9f, 0.9f, 0.5f);
 
-    public static Clay Scallop(uint rgb) => Egg(0.86f, 0.8f, 0.34f, rgb).Paint(0xFFE0EA, static p => MathF.Sin(MathF.Atan2(p.X, p.Y + 0.9f) * 22) > 0.3f)
+    public static Clay Scallop(uint rgb) => Egg(0.86f, 0.8f, 0.34f, rgb)
+        .Paint(0xFFE0EA, static p => MathF.Sin(MathF.Atan2(p.X, p.Y + 0.9f) * 22) > 0.3f)
         .Cut(Box(2, 2, 1, 0, 0xFFF0F4).Move(0, 0, -1)).Add(Box(0.3f, 0.12f, 0.16f, 0.06f, rgb).Move(0, -0.76f, 0.04f));
 
     /// <summary>Coral like antlers, paler at the tips.</summary>
@@ -27,7 +29,8 @@ static class Reef
         var arms = new List<Clay>();
         Grow(new(0, -0.95f, 0), new(0, 1, 0), 0.62f, 0.17f, 0);
         var light = Colour(tips);
-        return arms.Aggregate(static (a, b) => a.Blend(b, 0.05f)).Paint((p, old) => Vector3.Lerp(old, light, Math.Clamp(p.Y * 0.9f - 0.05f, 0, 1)));
+        return arms.Aggregate(static (a, b) => a.Blend(b, 0.05f))
+            .Paint((p, old) => Vector3.Lerp(old, light, Math.Clamp(p.Y * 0.9f - 0.05f, 0, 1)));
 
         void Grow(Vector3 from, Vector3 way, float length, float thick, int depth)
         {
@@ -108,7 +111,8 @@ static class Reef
         var ribs = Enumerable.Range(0, 4).Select(static i => Arc(0.36f, 0.025f, 200, 340, dark).Turn(0, 90, 0).Move(-0.34f + i * 0.13f, 0.06f, 0));
         var window = Box(0.06f, 0.07f, 0.02f, 0.02f, lamp).Shine(lamp);
         var cabin = Box(0.2f, 0.17f, 0.24f, 0.03f, wood).Paint(dark, static p => MathF.Abs(p.Y * 13 % 1) < 0.12f)
-            .Add(Box(0.23f, 0.03f, 0.27f, 0.02f, trim).Move(0, 0.18f, 0)).Add(window.Move(0.09f, 0.02f, 0.24f)).Add(window.Move(-0.08f, 0.02f, 0.24f));
+            .Add(Box(0.23f, 0.03f, 0.27f, 0.02f, trim).Move(0, 0.18f, 0))
+            .Add(window.Move(0.09f, 0.02f, 0.24f)).Add(window.Move(-0.08f, 0.02f, 0.24f));
         var porthole = Ring(0.055f, 0.018f, trim).Turn(90, 0, 0).Add(Ball(0.045f, lamp).Shine(lamp));
         var torn = Plate(0.014f, 0.012f, sail, new(-0.3f, 0.6f), new(0.28f, 0.68f), new(0.22f, 0.4f), new(0.12f, 0.46f), new(0.05f, 0.24f), new(-0.06f, 0.4f),
             new(-0.16f, 0.28f), new(-0.22f, 0.42f));
@@ -116,8 +120,10 @@ static class Reef
             .Add(Tube(trim, 0.03f, new(-0.9f, 0.06f, 0.06f), new(-0.6f, 0.02f, 0.25f), new(0, 0.05f, 0.33f), new(0.4f, 0.09f, 0.31f)))
             .Add(porthole.Move(0.26f, -0.08f, 0.31f)).Add(porthole.Move(0.43f, -0.08f, 0.285f)).Add(porthole.Move(0.6f, -0.08f, 0.26f))
             // Bowsprit, masts and the crow's nest
-            .Add(Rod(new(-0.86f, 0.02f, 0), new(-1, 0.22f, 0), 0.04f, 0.025f, wood)).Add(Rod(new(-0.46f, -0.1f, 0), new(-0.56f, 0.5f, 0), 0.042f, 0.03f, wood))
-            .Add(Rod(new(0.05f, -0.2f, 0), new(0, 0.92f, 0), 0.05f, 0.035f, wood)).Add(Cylinder(0.1f, 0.05f, 0.02f, wood).Move(0, 0.8f, 0))
+            .Add(Rod(new(-0.86f, 0.02f, 0), new(-1, 0.22f, 0), 0.04f, 0.025f, wood))
+            .Add(Rod(new(-0.46f, -0.1f, 0), new(-0.56f, 0.5f, 0), 0.042f, 0.03f, wood))
+            .Add(Rod(new(0.05f, -0.2f, 0), new(0, 0.92f, 0), 0.05f, 0.035f, wood))
+            .Add(Cylinder(0.1f, 0.05f, 0.02f, wood).Move(0, 0.8f, 0))
             .Add(Rod(new(-0.34f, 0.6f, 0.04f), new(0.32f, 0.7f, 0.04f), 0.028f, 0.028f, wood)).Add(torn.Move(0, 0, 0.07f));
     }
 }

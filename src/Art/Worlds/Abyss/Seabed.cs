@@ -50,7 +50,8 @@ public static class Seabed
     /// <summary>Hemp that hangs down from a boat far above and gets lost in the dark, as above in the light.</summary>
     public static readonly Sprite Rope = Sprite.Painted("dive rope", new(22, 1760), static p =>
     {
-        float across = p.X / 11, strand = MathF.Abs(((p.Y + p.X * 0.9f) / 17 % 1 + 1) % 1 - 0.5f) * 2, round = MathF.Sqrt(MathF.Max(0, 1 - across * across));
+        float across = p.X / 11, round = MathF.Sqrt(MathF.Max(0, 1 - across * across));
+        float strand = MathF.Abs(((p.Y + p.X * 0.9f) / 17 % 1 + 1) % 1 - 0.5f) * 2;
         var hemp = Mix(0x8A6238, 0xF6DCA4, strand * 0.7f * round + 0.15f * (1 - across));
         return Mix(0x0B3A60, hemp, Math.Clamp(p.Y / 1500 + 0.56f, 0, 1))
             .Fade(Math.Clamp((1 - MathF.Abs(across)) * 8, 0, 1)
@@ -210,8 +211,10 @@ public static class Seabed
             // Behind the upper ledge and on its edge
             Stand(rock, -2.75f, -1.6f, 0.9f, 40), Stand(stone, 2.85f, -1.7f, 0.95f, 100),
             Stand(violet, 2.45f, -1.2f, 0.8f, 20), Stand(orange, -2.4f, -0.9f, 0.55f),
-            Stand(kelp, -2.7f, -1.9f, 1.7f, 10), Stand(weed, -2.2f, -2.1f, 1.35f, 60), Stand(kelp, 2.9f, -2.3f, 1.5f, 120), Stand(yellow, -1.62f, -1.9f, 0.5f),
-            Stand(brain, 1.7f, -1.7f, 0.34f), Stand(brain, 0.34f, 0.12f, 0.2f), Stand(red, -0.22f, 0.16f, 0.3f, 40), Stand(pink, 0.04f, 0.3f, 0.17f),
+            Stand(kelp, -2.7f, -1.9f, 1.7f, 10), Stand(weed, -2.2f, -2.1f, 1.35f, 60),
+            Stand(kelp, 2.9f, -2.3f, 1.5f, 120), Stand(yellow, -1.62f, -1.9f, 0.5f),
+            Stand(brain, 1.7f, -1.7f, 0.34f), Stand(brain, 0.34f, 0.12f, 0.2f),
+            Stand(red, -0.22f, 0.16f, 0.3f, 40), Stand(pink, 0.04f, 0.3f, 0.17f),
             Stand(orange, 2.2f, 0.1f, 0.3f, 20), Stand(yellow, -2.15f, 0.2f, 0.32f), Stand(stone, 0.62f, 0.2f, 0.16f),
 
             // In the face of the rock, around the hole of somebody who looks out
@@ -219,12 +222,14 @@ public static class Seabed
                 new(-2.7f + i * 0.45f, 0.34f + 0.16f * MathF.Sin(i * 2.3f), 0.42f + 0.12f * MathF.Sin(i * 1.7f)),
                 0.4f + 0.1f * MathF.Sin(i * 3.1f), new Vector3(i * 50, i * 80, 0))),
             new(hole, new(0.04f, 0.62f, 0.66f), 0.32f), new(stone, new(-0.3f, 0.56f, 0.78f), 0.15f), new(rock, new(0.38f, 0.58f, 0.78f), 0.16f),
-            new(rock, new(-0.14f, 0.86f, 0.74f), 0.16f, new Vector3(0, 70, 30)), new(stone, new(0.2f, 0.88f, 0.72f), 0.17f, new Vector3(0, 20, 60)),
+            new(rock, new(-0.14f, 0.86f, 0.74f), 0.16f, new Vector3(0, 70, 30)),
+            new(stone, new(0.2f, 0.88f, 0.72f), 0.17f, new Vector3(0, 20, 60)),
             Stand(red, -2.1f, 1, 0.5f), Stand(pink, 0.02f, 1, 0.3f), Stand(violet, -0.36f, 0.86f, 0.36f, 10), Stand(brain, 2.05f, 1.1f, 0.36f),
             Stand(orange, 2.4f, 1.2f, 0.45f, 50), Stand(yellow, 0.42f, 0.9f, 0.36f, 90), Stand(orange, -1.6f, 0.9f, 0.3f, 20),
 
             // In front
-            Stand(rock, -2.45f, 2.9f, 0.7f, 10), Stand(red, 2.3f, 3.2f, 0.62f, 50), Stand(stone, 2.6f, 3.7f, 0.5f), Stand(violet, -2.2f, 3.6f, 0.7f, 30),
+            Stand(rock, -2.45f, 2.9f, 0.7f, 10), Stand(red, 2.3f, 3.2f, 0.62f, 50),
+            Stand(stone, 2.6f, 3.7f, 0.5f), Stand(violet, -2.2f, 3.6f, 0.7f, 30),
 
             // The gardens at the sides
             Stand(kelp, -4.1f, -2, 1.5f, 40), Stand(rock, -5.2f, -1.9f, 1, 70),

@@ -54,7 +54,8 @@ static class ClinicFinds
     static Clay BeeHome()
     {
         var comb = Egg(0.78f, 0.7f, 0.34f, 0xF59A12);
-        for (int i = 0; i < 4; i++) comb = comb.Blend(Egg(0.8f - 0.09f * MathF.Abs(i - 1.4f) * 2, 0.17f, 0.44f, Honey).Move(0, 0.5f - 0.33f * i, 0), 0.05f);
+        for (int i = 0; i < 4; i++)
+            comb = comb.Blend(Egg(0.8f - 0.09f * MathF.Abs(i - 1.4f) * 2, 0.17f, 0.44f, Honey).Move(0, 0.5f - 0.33f * i, 0), 0.05f);
         return comb
             .Blend(Rod(new(0.34f, -0.5f, 0.3f), new(0.36f, -0.82f, 0.26f), 0.1f, 0.12f, 0xFFC845), 0.06f)
             .Blend(Rod(new(-0.42f, -0.4f, 0.3f), new(-0.44f, -0.62f, 0.26f), 0.08f, 0.1f, 0xFFC845), 0.06f)

@@ -117,7 +117,8 @@ static class ClinicRooms
         var stool = Cylinder(0.15f, 0.028f, 0.025f, mint)
             .Add(Cone(0.07f, 0.1f, 0.05f, 0.02f, 0xFFFFFF).Move(0, -0.075f, 0))
             .Add(Cylinder(0.11f, 0.014f, 0.012f, wood).Move(0, -0.13f, 0)).Turn(18, 0, 0);
-        var chair = Box(0.25f, 0.27f, 0.05f, 0.05f, pink).Turn(-6, 0, 0).Move(0, 0.26f, -0.12f).Add(Egg(0.15f, 0.09f, 0.06f, 0xFFB4C4).Move(0, 0.48f, -0.07f))
+        var chair = Box(0.25f, 0.27f, 0.05f, 0.05f, pink).Turn(-6, 0, 0).Move(0, 0.26f, -0.12f)
+            .Add(Egg(0.15f, 0.09f, 0.06f, 0xFFB4C4).Move(0, 0.48f, -0.07f))
             .Add(Cylinder(0.31f, 0.05f, 0.045f, pink).Turn(18, 0, 0))
             .Add(Cylinder(0.2f, 0.05f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.08f, -0.02f))
             .Add(Cylinder(0.3f, 0.025f, 0.02f, 0).Steel().Turn(18, 0, 0).Move(0, -0.14f, 0))
@@ -156,5 +157,6 @@ static class ClinicRooms
     /// <summary>One looks over it; white, so that each can have a colour.</summary>
     static Clay CabinDoor() =>
         Box(0.84f, 0.62f, 0.08f, 0.06f, 0xFFFFFF).Paint(0xD8DCE4, p => FromLine(p.X, 0.28f) < 0.014f)
-            .Add(Box(0.9f, 0.07f, 0.1f, 0.05f, 0xFFFFFF).Move(0, 0.6f, 0.04f)).Add(Box(0.9f, 0.06f, 0.1f, 0.05f, 0xFFFFFF).Move(0, -0.5f, 0.04f));
+            .Add(Box(0.9f, 0.07f, 0.1f, 0.05f, 0xFFFFFF).Move(0, 0.6f, 0.04f))
+            .Add(Box(0.9f, 0.06f, 0.1f, 0.05f, 0xFFFFFF).Move(0, -0.5f, 0.04f));
 }

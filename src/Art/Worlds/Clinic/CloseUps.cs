@@ -88,7 +88,8 @@ static class CloseUps
     }
 
     static Clay CatsEar() =>
-        Rod(new(0, -0.3f, 0), new(0, 0.56f, 0), 0.5f, 0.1f, CatFur).Stretch(1, 1, 0.45f).Paint(CatStripe, static p => p.Y > 0.47f + 0.05f * MathF.Sin(p.X * 40))
+        Rod(new(0, -0.3f, 0), new(0, 0.56f, 0), 0.5f, 0.1f, CatFur).Stretch(1, 1, 0.45f)
+            .Paint(CatStripe, static p => p.Y > 0.47f + 0.05f * MathF.Sin(p.X * 40))
             .Cut(Rod(new(0, -0.34f, 0), new(0, 0.42f, 0), 0.4f, 0.06f, 0xFFB4C8).Stretch(1, 1, 0.45f).Move(0, -0.04f, 0.2f), 0.06f);
 
     /// <summary>The duck has waddled along the whole beach and holds up a foot.</summary>
@@ -99,7 +100,9 @@ static class CloseUps
             .Add(Egg(0.26f, 0.09f, 0.2f, orange).Move(0, -0.14f, 0.34f))
             .Add(Cylinder(0.3f, 0.09f, 0.05f, 0xFFFFFF).Add(Cylinder(0.34f, 0.035f, 0.03f, 0x2E6BE0).Move(0, -0.09f, 0))
                 .Turn(-6, 0, 4).Move(0.03f, 0.42f, 0));
-        Clay Toe(float x, float y) => Rod(new(0, -0.5f, 0), new(x, y, 0.02f), 0.15f, 0.15f, orange).Blend(Ball(0.17f, orange).Move(x, y, 0.03f), 0.05f);
+        Clay Toe(float x, float y) =>
+            Rod(new(0, -0.5f, 0), new(x, y, 0.02f), 0.15f, 0.15f, orange)
+                .Blend(Ball(0.17f, orange).Move(x, y, 0.03f), 0.05f);
         var web = Plate(0.05f, 0.04f, sole,
             new(-0.05f, -0.6f), new(0.05f, -0.6f), new(0.5f, 0.12f), new(0.26f, 0.12f), new(0, 0.3f), new(-0.26f, 0.12f), new(-0.5f, 0.12f));
         var foot = Toe(-0.5f, 0.16f).Blend(Toe(0, 0.34f), 0.05f).Blend(Toe(0.5f, 0.16f), 0.05f)

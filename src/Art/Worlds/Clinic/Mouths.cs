@@ -105,7 +105,8 @@ static class Mouths
             .Cut(Box(0.5f, 0.3f, 0.3f, 0.12f, 0x3A2458).Move(0, -0.35f, 0.16f), 0.04f)
             .Add(Box(0.53f, 0.33f, 0.05f, 0.12f, 0xFFD24A).Cut(Box(0.47f, 0.27f, 0.2f, 0.1f, 0xE8A81E), 0.02f).Move(0, -0.35f, 0.05f))
             .Add(teeth).Add(Egg(0.24f, 0.08f, 0.12f, 0xFF7D92).Move(0, -0.58f, -0.06f))
-            .Add(Box(0.52f, 0.23f, 0.07f, 0.12f, night).Move(0, 0.3f, 0.02f)).Add(Egg(0.125f, 0.14f, 0.05f, 0xE8FBFF).Move(0.22f, 0.3f, 0.08f).MirrorX())
+            .Add(Box(0.52f, 0.23f, 0.07f, 0.12f, night).Move(0, 0.3f, 0.02f))
+            .Add(Egg(0.125f, 0.14f, 0.05f, 0xE8FBFF).Move(0.22f, 0.3f, 0.08f).MirrorX())
             .Add(Ball(0.035f, 0xFFD24A).Move(0.56f, 0.6f, 0.03f).MirrorX());
     }
 
@@ -158,7 +159,8 @@ static class Mouths
 
     /// <summary>It rises, parts and curls over to both sides.</summary>
     static Clay WhaleSpout() =>
-        Arc(0.35f, 0.125f, -20, 180, 0).Stretch(1, 0.9f, 1).Move(0.35f, 0, 0).Blend(Rod(new(0, -0.85f, 0), new(0, 0.24f, 0), 0.17f, 0.13f, 0), 0.12f)
+        Arc(0.35f, 0.125f, -20, 180, 0).Stretch(1, 0.9f, 1).Move(0.35f, 0, 0)
+            .Blend(Rod(new(0, -0.85f, 0), new(0, 0.24f, 0), 0.17f, 0.13f, 0), 0.12f)
             .Add(Ball(0.08f, 0).Move(0.74f, -0.38f, 0)).Add(Ball(0.055f, 0).Move(0.52f, -0.28f, 0))
             .MirrorX().Polish(0x58B8F0, 0xB4E8FF, 0xFFFFFF);
 
@@ -175,7 +177,8 @@ static class Mouths
             // The halter is painted on, as on every rocking horse.
             .Paint(0x2F7BE8, static p => MathF.Abs(p.Y - 0.165f - 0.26f * p.X * p.X) < 0.034f)
             .Cut(Egg(0.42f, 0.34f, 0.34f, Throat).Move(0, -0.34f, 0.26f), 0.05f)
-            .Add(Many(4, static i => Tooth(i, upper: true).Add(Tooth(i, upper: false)))).Add(Egg(0.2f, 0.08f, 0.16f, Tongue).Move(0, -0.5f, 0.02f))
+            .Add(Many(4, static i => Tooth(i, upper: true).Add(Tooth(i, upper: false))))
+            .Add(Egg(0.2f, 0.08f, 0.16f, Tongue).Move(0, -0.5f, 0.02f))
             .Add(Egg(0.045f, 0.035f, 0.03f, 0x8A5A3A).Move(0.13f, 0.075f, 0.23f).MirrorX())
             .Add(Cylinder(0.06f, 0.03f, 0.02f, 0).Gold().Turn(90, 0, 0).Move(0.42f, 0.215f, -0.08f).MirrorX())
             .Add(Egg(0.115f, 0.13f, 0.06f, 0xFFFFFF).Move(0.22f, 0.42f, 0.02f).MirrorX());

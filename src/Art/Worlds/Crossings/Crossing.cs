@@ -62,7 +62,8 @@ public abstract class Crossing
     /// <summary>A stone by itself, for those that move. Its foot is the picture's middle.</summary>
     /// <param name="build">Puts it at <see cref="Near"/>, where things are as large as they are.</param>
     private protected static Sprite DrawStone(string name, float wide, Func<Crossing> build) =>
-        Things.Landscape(name, new(Tilt, RectNode.UnitsPerWorld) { Shift = new(0, -Near), Things = () => build().all }, new(2.4f * wide, 1.26f * wide + 190));
+        Things.Landscape(name, new(Tilt, RectNode.UnitsPerWorld) { Shift = new(0, -Near), Things = () => build().all },
+            new(2.4f * wide, 1.26f * wide + 190));
 
     /// <summary>What the surface does around a stone, by how far it is from its edge: as much as the stone is wide is 1.</summary>
     private protected static Sprite PaintRing(string name, Func<Vector2, float, Colour> colour) =>

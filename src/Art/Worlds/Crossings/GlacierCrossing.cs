@@ -28,7 +28,8 @@ public sealed class GlacierCrossing : Crossing
     /// <summary>Ice shines through the water around it, and small waves run away from it.</summary>
     static Sprite Wet => PaintRing("wet ring", static (p, far) =>
     {
-        float wave = MathF.Abs(far - 0.16f - 0.03f * Spots(p / 40)) < 0.012f ? 0.7f : MathF.Abs(far - 0.3f - 0.05f * Spots(p / 50)) < 0.009f ? 0.4f : 0;
+        float wave = MathF.Abs(far - 0.16f - 0.03f * Spots(p / 40)) < 0.012f ? 0.7f
+            : MathF.Abs(far - 0.3f - 0.05f * Spots(p / 50)) < 0.009f ? 0.4f : 0;
         wave *= Step(0.3f, 0.6f, Spots(p / 90));
         float ice = Step(0.36f, 0, far) * 0.8f;
         return Mix(0x5CD4E4, White, wave).Fade(MathF.Max(ice, wave));
@@ -169,7 +170,7 @@ public sealed class GlacierCrossing : Crossing
     }
 
     /// <summary>Three summits of ice, with a flag for those who come up.</summary>
-    internal static Clay Summits()
+    static Clay Summits()
     {
         static Clay Summit(float high, float wide, int look) => Solid(0x7CC0E8, p =>
             {

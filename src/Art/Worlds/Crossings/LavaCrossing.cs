@@ -60,7 +60,8 @@ public sealed class LavaCrossing : Crossing
     static Colour Sky(Vector2 p)
     {
         var air = Mix(0xE8552E, 0x3A0F2C, Step(420, 1020, p.Y));
-        float glow = MathF.Max(0, 1 - new Vector2((p.X + 262) / 620, (p.Y - 740) / 420).Length()), smoke = Spots(p / 170) * 0.6f + Spots(p / 70) * 0.4f;
+        float glow = MathF.Max(0, 1 - new Vector2((p.X + 262) / 620, (p.Y - 740) / 420).Length());
+        float smoke = Spots(p / 170) * 0.6f + Spots(p / 70) * 0.4f;
         air = Mix(air, 0xFF9A3A, glow * glow);
         return Mix(air, 0x2A0A24, Step(0.45f, 0.8f, smoke) * Step(640, 980, p.Y) * 0.6f);
     }
@@ -153,7 +154,7 @@ public sealed class LavaCrossing : Crossing
         });
 
     /// <summary>Ridges run down from a crater that is never quiet.</summary>
-    internal static Clay Volcano()
+    static Clay Volcano()
     {
         const float top = 0.3f;
         return Solid(0x7C4258, static p =>

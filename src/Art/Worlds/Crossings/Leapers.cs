@@ -28,8 +28,6 @@ static class Leapers
         ["splash_lava"] = () => Splash(0xFF7A1E, 0xFFD24A),
         ["splash_water"] = () => Splash(0x4CB8E8, 0xDCF4FF),
         ["rowboat"] = RowBoat,
-        ["volcano"] = LavaCrossing.Volcano,
-        ["icepeak"] = GlacierCrossing.Summits,
         ["score_stone"] = () => Board(0x3A2A48, 0x9C8CAC),
         ["score_wood"] = () => Board(0x8A5630, 0xE0A868),
     };
@@ -53,7 +51,8 @@ static class Leapers
     static Clay Helmet(uint colour) =>
         Egg(0.66f, 0.66f, 0.7f, colour).Cut(Box(1, 0.5f, 1, 0, colour).Move(0, -0.56f, 0))
             .Add(Egg(0.94f, 0.09f, 1, colour).Move(0, -0.08f, -0.06f))
-            .Add(Tube(colour, 0.09f, [.. Enumerable.Range(0, 9).Select(static i => new Vector3(0, 0.7f * MathF.Sin(i * 0.39f), 0.72f * MathF.Cos(i * 0.39f)))]))
+            .Add(Tube(colour, 0.09f,
+                [.. Enumerable.Range(0, 9).Select(static i => new Vector3(0, 0.7f * MathF.Sin(i * 0.39f), 0.72f * MathF.Cos(i * 0.39f)))]))
             .Add(Egg(0.22f, 0.26f, 0.08f, 0xFFE27A).Turn(-20, 0, 0).Move(0, 0.24f, 0.7f))
             .Add(Star(0xFFFFFF).Scale(0.1f).Turn(-20, 0, 0).Move(0, 0.25f, 0.78f))
             .Move(0, -0.14f, 0).Facing();

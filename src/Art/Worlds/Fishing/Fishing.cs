@@ -17,7 +17,8 @@ static class Fishing
     };
 
     static Clay Fish(uint colour) =>
-        Egg(0.5f, 0.34f, 0.2f, colour).Blend(Plate(0.07f, 0.05f, colour, new(-0.36f, 0), new(-0.82f, 0.34f), new(-0.72f, 0), new(-0.82f, -0.34f)), 0.06f)
+        Egg(0.5f, 0.34f, 0.2f, colour)
+            .Blend(Plate(0.07f, 0.05f, colour, new(-0.36f, 0), new(-0.82f, 0.34f), new(-0.72f, 0), new(-0.82f, -0.34f)), 0.06f)
             .Add(Ball(0.055f, Parts.Ink).Move(0.27f, 0.08f, 0.16f));
 
     /// <summary>It arches its back and looks up.</summary>

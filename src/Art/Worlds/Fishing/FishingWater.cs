@@ -93,7 +93,11 @@ public sealed class FishingWater : RectNode
             ],
             Afloat = [new("riverstone", 130, -300, 226), new("riverstone", 90, -200, 236), new("riverstone", 110, 110, 206)],
             AtLeft = [new("cattails", 440, -540, 20), new("riverstone", 230, -500, -190)],
-            AtRight = [new("riverstone", 230, 480, -60), new("cattails", 480, 540, -260), new("riverstone", 330, 470, -400), new("riverstone", 190, 350, -470)],
+            AtRight =
+            [
+                new("riverstone", 230, 480, -60), new("cattails", 480, 540, -260),
+                new("riverstone", 330, 470, -400), new("riverstone", 190, 350, -470),
+            ],
         },
         new("misty lake", 0x27307E, 0x7E6CC4, 0xF2B4CC, 0xB8AEE8, 0x5266B6, 0x161F58)
         {
@@ -105,7 +109,10 @@ public sealed class FishingWater : RectNode
                 new("boathouse", 330, 290, 130) { Tint = 0xC8C4F4 }, new("fir", 460, -420, 170) { Tint = 0x5A68B4 },
                 new("fir", 350, 480, 154) { Tint = 0x6472BC }, new("lantern", 130, -170, 50),
             ],
-            Afloat = [new("lilypad", 150, -220, 230, IsFlat: true) { Tint = 0x7C88D0 }, new("waterlily", 180, 380, 190, IsFlat: true) { Tint = 0xC8C4FF }],
+            Afloat =
+            [
+                new("lilypad", 150, -220, 230, IsFlat: true) { Tint = 0x7C88D0 }, new("waterlily", 180, 380, 190, IsFlat: true) { Tint = 0xC8C4FF },
+            ],
             AtLeft = [new("cattails", 470, -530, 0) { Tint = 0x8088D4 }, new("lilypad", 200, -520, -214, IsFlat: true) { Tint = 0x7080CC }],
             AtRight =
             [

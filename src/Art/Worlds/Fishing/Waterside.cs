@@ -125,7 +125,8 @@ static class Waterside
     /// <summary>Turns about its middle, above the reel.</summary>
     internal static Clay Handle() =>
         Rod(new(-0.24f, 0, 0), new(0.7f, 0, 0), 0.09f, 0.075f, 0).Steel().Add(Ball(0.15f, 0).Gold().Move(0, 0, 0.04f))
-            .Add(Rod(new(0.7f, 0, 0.06f), new(0.7f, 0, 0.34f), 0.17f, 0.2f, 0x8A4A24)).Add(Egg(0.16f, 0.16f, 0.05f, 0xD88A4A).Move(0.7f, 0, 0.52f));
+            .Add(Rod(new(0.7f, 0, 0.06f), new(0.7f, 0, 0.34f), 0.17f, 0.2f, 0x8A4A24))
+            .Add(Egg(0.16f, 0.16f, 0.05f, 0xD88A4A).Move(0.7f, 0, 0.52f));
 
     static Clay Pad(uint green) =>
         Cylinder(0.92f, 0.05f, 0.045f, green).Cut(Plate(1, 0, 0x3E9A4E, new(0, 0), new(1.2f, 0.36f), new(1.2f, -0.2f)).Turn(90, 0, 0), 0.02f)
@@ -173,7 +174,8 @@ static class Waterside
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
             float row = i % 3, far = 0.3f + 0.14f * row, low = 0.06f - 0.2f * row - 0.22f * MathF.Abs(MathF.Sin(i * 2.3f));
             uint green = (i % 4) switch { 0 => 0x8ED45A, 1 => 0x57AC50, 2 => 0x74C458, _ => 0x479C50 };
-            var twig = Rod(new(far * cos, 0.56f - 0.1f * row, far * 0.8f * sin), new((far + 0.14f) * cos, low, (far + 0.1f) * 0.8f * sin), 0.07f, 0.06f, green);
+            var twig = Rod(new(far * cos, 0.56f - 0.1f * row, far * 0.8f * sin),
+                new((far + 0.14f) * cos, low, (far + 0.1f) * 0.8f * sin), 0.07f, 0.06f, green);
             leaves = leaves!.Add(Solid(green, p => (twig.Distance(p) - 0.02f * MathF.Sin(p.Y * 36 + i)) * 0.8f));
         }
         return leaves!.Add(Rod(new(0, -0.9f, 0), new(0.04f, 0.2f, 0), 0.12f, 0.08f, 0x8A5A3C));

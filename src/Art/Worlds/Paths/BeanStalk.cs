@@ -28,7 +28,8 @@ public static class BeanStalk
         pod = new(Pod, 0.5f, -0.36f),
         curl = new(Curl, 0.5f),
         beanFlower = new(BeanFlower, 0.3f),
-        bed = Garden.Things["vegetables"], pond = Garden.Things["pond"], sunflower = Garden.Things["patchsunflower"], picket = Garden.Things["picket"],
+        bed = Garden.Things["vegetables"], pond = Garden.Things["pond"],
+        sunflower = Garden.Things["patchsunflower"], picket = Garden.Things["picket"],
         soil = new(() => Egg(1, 0.26f, 0.72f, 0x6A432E)
                 .Paint(0x75492F, static p => MathF.Sin(p.X * 17 + p.Z * 5) * MathF.Sin(p.Z * 15 - p.X * 4) > 0.4f),
             1.04f),
@@ -123,8 +124,8 @@ public static class BeanStalk
     /// <summary>Clouds lie around the stalk.</summary>
     static IEnumerable<VistaThing> Summit()
     {
-        foreach (var (x, y, z, size, turn) in ((float, float, float, float, float)[])[(-1.5f, 2.7f, 0.6f, 0.56f, 180), (1.5f, 2.72f, 0.7f, 0.52f, 0)])
-            yield return cloud.At(new(x, y, z), size, new(0, turn, 0)) with { IsLight = true, Tint = bright };
+        yield return cloud.At(new(-1.5f, 2.7f, 0.6f), 0.56f, new(0, 180, 0)) with { IsLight = true, Tint = bright };
+        yield return cloud.At(new(1.5f, 2.72f, 0.7f), 0.52f) with { IsLight = true, Tint = bright };
         (float X, float Y, float Size)[] farther =
         [
             (-2.3f, 1, 0.9f), (2.5f, 0.1f, 0.7f), (2.2f, 3.6f, 0.8f), (-2.6f, 3.9f, 0.7f),
@@ -267,7 +268,8 @@ public static class BeanStalk
             .Paint(0xD08C3A, static p => MathF.Sin(MathF.Atan2(p.X, p.Z) * 9) > 0.78f && p.Z < 0.16f).Face(0, 0, 0.98f, 0xFF7A6A)
             .Move(0, 0.68f, 0)
             .Add(leg.MirrorX())
-            .Add(Tube(skin, 0.075f, new(0.38f, 0.66f, 0.06f), new(0.54f, 0.8f, 0.12f), new(0.6f, 1, 0.12f)).Add(Ball(0.1f, skin).Move(0.61f, 1.04f, 0.12f)))
+            .Add(Tube(skin, 0.075f, new(0.38f, 0.66f, 0.06f), new(0.54f, 0.8f, 0.12f), new(0.6f, 1, 0.12f))
+                .Add(Ball(0.1f, skin).Move(0.61f, 1.04f, 0.12f)))
             .Add(Tube(skin, 0.075f, new(-0.38f, 0.64f, 0.06f), new(-0.54f, 0.5f, 0.14f), new(-0.46f, 0.42f, 0.26f))
                 .Add(Ball(0.1f, skin).Move(-0.44f, 0.41f, 0.28f)));
     }

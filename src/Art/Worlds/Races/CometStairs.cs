@@ -37,7 +37,8 @@ public static class CometStairs
             yield return (side > 0 ? friend : fuel).At(stairs.At(side * 2.75f, -13.2f), 0.42f, new(0, side * -24, 0));
             yield return cloud.At(stairs.At(side * 2.35f, -7.9f), 0.6f, new(0, side * 14, 0));
             // Beside the screen they drift as they like.
-            foreach (var (x, z, size) in drifting) yield return cloud.At(stairs.At(side * x, side < 0 ? z : z - 0.6f), size, new(0, side * x * 9 % 40, 0));
+            foreach (var (x, z, size) in drifting)
+                yield return cloud.At(stairs.At(side * x, side < 0 ? z : z - 0.6f), size, new(0, side * x * 9 % 40, 0));
         }
     }
 

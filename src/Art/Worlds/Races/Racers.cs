@@ -12,9 +12,7 @@ public static class Racers
     internal static Dictionary<string, Func<Clay>> Recipes => new()
     {
         ["skyracer_red"] = () => SkyRacer(Red, Folk.Pilot(Red, 0xFFD0A8)),
-        ["skyracer_blue"] = () => SkyRacer(Blue, Folk.Pilot(Blue, 0xB06C40)),
         ["toyracer_red"] = () => ToyRacer(Red, Folk.Driver(Red, 0xFFD0A8)),
-        ["toyracer_blue"] = () => ToyRacer(Blue, Folk.Driver(Blue, 0xB06C40)),
         ["boxer_red"] = () => Boxer(Red, 0xFF5C6A, Pose.Ready),
         ["boxer_red_hits"] = () => Boxer(Red, 0xFF5C6A, Pose.Hits),
         ["boxer_red_wins"] = () => Boxer(Red, 0xFF5C6A, Pose.Wins),
@@ -72,7 +70,8 @@ public static class Racers
             .Paint(colour, p => p.X > 0.46f + 0.1f * p.Y || p.Y > 0.62f)
             .Paint(0xC4CEE8, p => MathF.Abs(p.X * 3.1f + p.Y - 0.72f) < 0.04f)
             .Turn(90, 0, 0).Turn(0, 0, 13);
-        var keel = Plate(0.04f, 0.03f, 0xD4DCF0, new(0.98f, 0), new(-0.66f, 0), new(-0.72f, -0.4f)).Paint(colour, p => p.X < -0.36f).Turn(0, -90, 0);
+        var keel = Plate(0.04f, 0.03f, 0xD4DCF0, new(0.98f, 0), new(-0.66f, 0), new(-0.72f, -0.4f))
+            .Paint(colour, p => p.X < -0.36f).Turn(0, -90, 0);
         return wing.MirrorX().Add(keel)
             .Add(Egg(0.27f, 0.1f, 0.3f, colour).Move(0, 0.06f, -0.2f))
             .Add(pilot.Scale(0.5f).Turn(0, -28, 0).Move(0, 0.44f, -0.2f))
@@ -87,8 +86,10 @@ public static class Racers
         return Egg(0.36f, 0.24f, 0.82f, colour).Blend(Box(0.34f, 0.17f, 0.36f, 0.12f, colour).Move(0, 0.02f, -0.34f), 0.1f)
             .Paint(White, p => MathF.Abs(p.X) < 0.09f && p.Z > -0.1f)
             .Add(Cylinder(0.17f, 0.03f, 0.02f, White).Turn(62, 0, 0).Move(0, 0.17f, 0.5f))
-            .Add(Box(0.56f, 0.035f, 0.12f, 0.03f, colour).Move(0, -0.16f, 0.8f)).Add(Box(0.04f, 0.1f, 0.14f, 0.03f, White).Move(0.55f, -0.12f, 0.8f).MirrorX())
-            .Add(Box(0.5f, 0.04f, 0.13f, 0.03f, colour).Move(0, 0.44f, -0.78f)).Add(Box(0.05f, 0.18f, 0.08f, 0.03f, White).Move(0.3f, 0.26f, -0.76f).MirrorX())
+            .Add(Box(0.56f, 0.035f, 0.12f, 0.03f, colour).Move(0, -0.16f, 0.8f))
+            .Add(Box(0.04f, 0.1f, 0.14f, 0.03f, White).Move(0.55f, -0.12f, 0.8f).MirrorX())
+            .Add(Box(0.5f, 0.04f, 0.13f, 0.03f, colour).Move(0, 0.44f, -0.78f))
+            .Add(Box(0.05f, 0.18f, 0.08f, 0.03f, White).Move(0.3f, 0.26f, -0.76f).MirrorX())
             .Add(Wheel(0.25f, 0.13f).Move(0.56f, -0.12f, 0.46f).MirrorX()).Add(Wheel(0.3f, 0.16f).Move(0.56f, -0.07f, -0.5f).MirrorX())
             .Add(driver.Scale(0.46f).Move(0, 0.46f, -0.22f))
             .Move(0, -0.2f, 0).Scale(0.93f);
@@ -137,7 +138,8 @@ public static class Racers
         var disc = Cylinder(0.6f, 0.05f, 0.04f, 0).Add(Ring(0.58f, 0.06f, 0)).Turn(90, 0, 0).Gold()
             .Paint(0xE08A14, static p => new Vector2(p.X, p.Y).Length() is > 0.44f and < 0.475f);
         return disc.Move(0, -0.1f, 0)
-            .Add(Rod(new(0.74f, -0.84f, 0), new(0.74f, 0.7f, 0), 0.07f, 0.07f, Red).Add(Ball(0.1f, Yellow).Move(0.74f, 0.76f, 0).Scale(0.97f)).MirrorX())
+            .Add(Rod(new(0.74f, -0.84f, 0), new(0.74f, 0.7f, 0), 0.07f, 0.07f, Red)
+                .Add(Ball(0.1f, Yellow).Move(0.74f, 0.76f, 0).Scale(0.97f)).MirrorX())
             .Add(Rod(new(-0.8f, 0.64f, 0), new(0.8f, 0.64f, 0), 0.06f, 0.06f, Red))
             .Add(Rod(new(0.3f, 0.6f, 0), new(0.3f, 0.38f, 0), 0.025f, 0.025f, White).MirrorX())
             .Scale(0.9f);

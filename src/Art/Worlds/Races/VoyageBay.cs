@@ -10,7 +10,8 @@ public static class VoyageBay
 {
     const float Up = -0.62f;
 
-    static readonly (Vector3 Spot, float Size)[] islands = [(new(-0.6f, 0, 0.52f), 0.3f), (new(0.1f, 0, 0.16f), 0.36f), (new(0.64f, 0, -0.62f), 0.34f)];
+    static readonly (Vector3 Spot, float Size)[] islands =
+        [(new(-0.6f, 0, 0.52f), 0.3f), (new(0.1f, 0, 0.16f), 0.36f), (new(0.64f, 0, -0.62f), 0.34f)];
 
     public static readonly Sprite Landscape = ClayScenes.Landscape("voyage bay", Bay, Hull, Sky);
 
@@ -23,10 +24,12 @@ public static class VoyageBay
     static Colour Sky(Vector2 p)
     {
         float high = (p.Y - 110) / 430;
-        return high < 0.4f ? Mix(0xFFF4CC, 0xA6E4FA, Math.Clamp(high / 0.4f, 0, 1)) : Mix(0xA6E4FA, 0x4CB4F0, Math.Clamp((high - 0.4f) / 0.6f, 0, 1));
+        return high < 0.4f ? Mix(0xFFF4CC, 0xA6E4FA, Math.Clamp(high / 0.4f, 0, 1))
+            : Mix(0xA6E4FA, 0x4CB4F0, Math.Clamp((high - 0.4f) / 0.6f, 0, 1));
     }
 
-    static Clay Bay() => Water().Add(Together(islands.Select(static island => Island(island.Size).Move(island.Spot.X, island.Spot.Y, island.Spot.Z))))
+    static Clay Bay() => Water()
+        .Add(Together(islands.Select(static island => Island(island.Size).Move(island.Spot.X, island.Spot.Y, island.Spot.Z))))
         .Add(Stages.Palm().Scale(0.62f).Turn(0, 200, 0).Move(0.92f, 0.02f, -0.66f))
         .Add(Stages.Palm().Scale(0.5f).Turn(0, 30, 0).Move(-0.92f, 0.02f, 0.4f))
         .Add(Thing("starfish", 0.06f, 0.4f, 0.05f, 0.26f))
@@ -50,10 +53,12 @@ public static class VoyageBay
         }).Within(Box(1.5f, 0.3f, 1.02f, 0, 0x1C7CBC));
     }
 
-    static Clay Island(float size) => Egg(size, 0.07f, size * 0.77f, 0xFFE3A0).Paint(0xF2CC82, static p => MathF.Sin(p.X * 40 + MathF.Sin(p.Z * 30)) > 0.9f);
+    static Clay Island(float size) => Egg(size, 0.07f, size * 0.77f, 0xFFE3A0)
+        .Paint(0xF2CC82, static p => MathF.Sin(p.X * 40 + MathF.Sin(p.Z * 30)) > 0.9f);
 
     /// <summary>Painted planks with a golden rail: names stand before them.</summary>
-    static Clay Hull() => Box(1.5f, 1.02f, 0.1f, 0, 0x1F6FA6).Paint(static (p, old) => FromLine(p.Y + 0.1f, 0.22f) < 0.006f ? Colour(0x175A8A) : old)
+    static Clay Hull() => Box(1.5f, 1.02f, 0.1f, 0, 0x1F6FA6)
+        .Paint(static (p, old) => FromLine(p.Y + 0.1f, 0.22f) < 0.006f ? Colour(0x175A8A) : old)
         .Add(Rod(new(-1.5f, 0.98f, 0.1f), new(1.5f, 0.98f, 0.1f), 0.06f, 0.06f, 0xB8743C)
             .Paint(0xD49A5C, static p => MathF.Sin(p.Y * 60 + MathF.Sin(p.X * 5) * 2) > 0.5f));
 }

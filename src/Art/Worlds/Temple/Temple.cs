@@ -27,12 +27,16 @@ static class Temple
             .Add(Egg(0.09f, 0.11f, 0.06f, 0x2CD088).Move(0, 0.62f, 0.24f))
             .Add(Block(0.97f, 0.06f, 0.3f).Move(0, -0.74f, 0.04f))
             // Moss hangs over the ledges.
-            .Add(Egg(0.16f, 0.05f, 0.1f, 0x7CBF58).Move(-0.5f, 0.53f, 0.2f)).Add(Egg(0.06f, 0.1f, 0.05f, 0x7CBF58).Move(-0.56f, 0.46f, 0.27f))
-            .Add(Egg(0.2f, 0.05f, 0.1f, 0x8CCB62).Move(0.36f, 0.7f, 0.16f)).Add(Egg(0.05f, 0.12f, 0.05f, 0x8CCB62).Move(0.44f, 0.62f, 0.24f))
-            .Add(Egg(0.05f, 0.08f, 0.05f, 0x7CBF58).Move(0.72f, 0.46f, 0.27f)).Add(Egg(0.12f, 0.04f, 0.08f, 0x7CBF58).Move(0.74f, 0.53f, 0.2f));
+            .Add(Egg(0.16f, 0.05f, 0.1f, 0x7CBF58).Move(-0.5f, 0.53f, 0.2f))
+            .Add(Egg(0.06f, 0.1f, 0.05f, 0x7CBF58).Move(-0.56f, 0.46f, 0.27f))
+            .Add(Egg(0.2f, 0.05f, 0.1f, 0x8CCB62).Move(0.36f, 0.7f, 0.16f))
+            .Add(Egg(0.05f, 0.12f, 0.05f, 0x8CCB62).Move(0.44f, 0.62f, 0.24f))
+            .Add(Egg(0.05f, 0.08f, 0.05f, 0x7CBF58).Move(0.72f, 0.46f, 0.27f))
+            .Add(Egg(0.12f, 0.04f, 0.08f, 0x7CBF58).Move(0.74f, 0.53f, 0.2f));
     }
 
-    static Clay Block(float halfWidth, float halfHeight, float halfDepth) => Box(halfWidth, halfHeight, halfDepth, 0.035f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
+    static Clay Block(float halfWidth, float halfHeight, float halfDepth) =>
+        Box(halfWidth, halfHeight, halfDepth, 0.035f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
 
     /// <summary>What the stone monkey sits on.</summary>
     static Clay Pillar() =>
