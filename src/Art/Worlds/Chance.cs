@@ -38,6 +38,14 @@ static class Chance
         return (plate, next - nearest);
     }
 
+    /// <summary>Stars, one somewhere in each square of so many units: how far the one of this place is and how bright, from 0 to 1.</summary>
+    public static (float Away, float Light) Star(Vector2 p, float apart)
+    {
+        Vector2 square = new(MathF.Floor(p.X / apart), MathF.Floor(p.Y / apart));
+        var star = (square + new Vector2(0.2f + 0.6f * Any(square.X, square.Y), 0.2f + 0.6f * Any(square.Y, square.X, 1))) * apart;
+        return (Vector2.Distance(p, star), Any(square.X, square.Y, 2));
+    }
+
     /// <summary>Softly from 0 to 1 while x goes from one place to the other.</summary>
     public static float Step(float from, float to, float x)
     {

@@ -57,9 +57,8 @@ public static class CometStairs
         float far = Vector2.Distance(p, moon);
         if (far < 1.5f) return Moon(p - moon);
         var sky = Vector3.Lerp(Colour(0x7C90F4), Colour(0x1A2270), Math.Clamp((far - 1.5f) / 5, 0, 1));
-        var cell = new Vector2(MathF.Floor(p.X / 0.7f), MathF.Floor(p.Y / 0.7f));
-        var star = (cell + new Vector2(0.2f + 0.6f * Chance.Any(cell.X, cell.Y), 0.2f + 0.6f * Chance.Any(cell.Y, cell.X, 1))) * 0.7f;
-        return Vector2.Distance(p, star) < 0.015f + 0.03f * Chance.Any(cell.X, cell.Y, 2) ? Colour(0xFFF8D8) : sky;
+        var (away, light) = Chance.Star(p, 0.7f);
+        return away < 0.015f + 0.03f * light ? Colour(0xFFF8D8) : sky;
     }
 
     /// <summary>Each crater has a shadow at the side of the light and a bright rim at the other.</summary>

@@ -21,10 +21,8 @@ public static class StarHall
     {
         float far = new Vector2(p.X, p.Y - 60).Length() / 540, ray = MathF.Sin(MathF.Atan2(p.X, p.Y - 60) * 16) > 0 ? 0.12f : 0;
         var night = Mix(Mix(0xA8A0FF, 0x4C50D0, Math.Clamp(far * 1.5f + ray, 0, 1)), 0x1C2478, Math.Clamp(far - 0.5f, 0, 1));
-        var cell = new Vector2(MathF.Floor(p.X / 70), MathF.Floor(p.Y / 70));
-        var star = (cell + new Vector2(0.2f + 0.6f * Chance.Any(cell.X, cell.Y), 0.2f + 0.6f * Chance.Any(cell.Y, cell.X, 1))) * 70;
-        float shine = Math.Clamp(1 + 4.5f * Chance.Any(cell.X, cell.Y, 2) - Vector2.Distance(p, star), 0, 1);
-        return Mix(night, 0xFFF8D8, shine * Math.Clamp(far * 2 - 0.6f, 0, 0.9f));
+        var (away, light) = Chance.Star(p, 70);
+        return Mix(night, 0xFFF8D8, Math.Clamp(1 + 4.5f * light - away, 0, 1) * Math.Clamp(far * 2 - 0.6f, 0, 0.9f));
     }
 
     static Clay Terrace(bool hasCup)
