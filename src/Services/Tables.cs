@@ -6,5 +6,6 @@ namespace Tumbletray.Services;
 static class Tables
 {
     /// <typeparam name="T">The columns that are needed, called as they are there.</typeparam>
-    public static T[] Read<T>(string name) => JsonSerializer.Deserialize<T[]>(File.ReadAllText(Settings.FindContent($"Assets/Res/Config/JsonCnf/{name}.json")))!;
+    public static T[] Read<T>(string name) =>
+        JsonSerializer.Deserialize<T[]>(File.ReadAllText(Settings.FindContent($"Assets/Res/Config/JsonCnf/{name}.json")))!;
 }

@@ -18,8 +18,11 @@ sealed class Town : IDisposable
         "ALTER TABLE rooms ADD COLUMN pace REAL NOT NULL DEFAULT 10;",
         """
         ALTER TABLE arena_scores RENAME TO scores_before;
-        CREATE TABLE arena_scores (arena TEXT, team TEXT, uid TEXT, score INTEGER NOT NULL, kept INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (arena, team, uid)) WITHOUT ROWID;
-        INSERT INTO arena_scores (arena, team, uid, score) SELECT s.arena, p.team, s.uid, s.score FROM scores_before s JOIN players p ON p.uid = s.uid;
+        CREATE TABLE arena_scores (
+            arena TEXT, team TEXT, uid TEXT, score INTEGER NOT NULL, kept INTEGER NOT NULL DEFAULT 0,
+            PRIMARY KEY (arena, team, uid)) WITHOUT ROWID;
+        INSERT INTO arena_scores (arena, team, uid, score)
+            SELECT s.arena, p.team, s.uid, s.score FROM scores_before s JOIN players p ON p.uid = s.uid;
         DROP TABLE scores_before;
         """,
         "ALTER TABLE players ADD COLUMN brought INTEGER NOT NULL DEFAULT 0;",
@@ -28,7 +31,7 @@ sealed class Town : IDisposable
 
     readonly Lock gate = new();
     readonly List<Action> after = [];
-    readonly Dictionary<string, int> bots = [];
+    readonly Dictionary<string, int> bots;
 
     public Town(Settings settings)
     {
@@ -48,7 +51,7 @@ sealed class Town : IDisposable
         Cards = new(settings, uid => Boards.MedalOf(uid));
         // Two months have passed already, so that the boards have winners to show.
         Bots = new(Fact("seed", () => settings.Seed), Fact("birth", () => Clock.MonthStart(-3)));
-        foreach (var (uid, number) in Data.All("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1)))) bots[uid] = number;
+        bots = Data.All("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1))).ToDictionary();
         const int teamsOfOldTowns = 40;
         int settled = (int)Fact("settled", () => bots.Count == 0 ? 0 : teamsOfOldTowns);
         if (settled < Settlers.Teams) Do(() =>
@@ -109,7 +112,8 @@ sealed class Town : IDisposable
     /// <summary>Gives a simulated player a name in the register.</summary>
     public void Register(Bot bot)
     {
-        Data.Run("INSERT INTO players (uid, name, icon, geo, bot) VALUES ($1, $2, $3, $4, $5) ON CONFLICT DO NOTHING", bot.Uid, bot.Name, bot.Icon, bot.Geo, bot.Number);
+        Data.Run("INSERT INTO players (uid, name, icon, geo, bot) VALUES ($1, $2, $3, $4, $5) ON CONFLICT DO NOTHING",
+            bot.Uid, bot.Name, bot.Icon, bot.Geo, bot.Number);
         AfterThis(() => bots[bot.Uid] = bot.Number);
     }
 

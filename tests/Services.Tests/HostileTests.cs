@@ -1,6 +1,8 @@
 using System.Net.Sockets;
 using System.Threading.Tasks;
+using Com.Calvaro.Friend.P;
 using Com.Calvaro.Guild.P;
+using Com.Calvaro.Rankinglist.R;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
 using Tumbletray.Sdk;
@@ -19,15 +21,20 @@ public class HostileTests
 
         static readonly string[] texts =
         [
-            "", "'", "\"; DROP TABLE players; --", "{\"messageId\":{},\"count\":1e99,\"target\":-5,\"type\":\"2\"}", "{{{{{{{{{{", "\0\u202E\uFFFD", "null", "-1", "guild.team.battle",
-            "guild.team.tevel", "guild.team.level.test", "world.player.ranking.New", "area.player.ranking.New", "fishing.masters.ranking", "all_weeklyRanking1", "all_skyRace", "DE", new('x', 70_000),
+            "", "'", "\"; DROP TABLE players; --", "{\"messageId\":{},\"count\":1e99,\"target\":-5,\"type\":\"2\"}", "{{{{{{{{{{",
+            "\0\u202E\uFFFD", "null", "-1", "guild.team.battle", "guild.team.tevel", "guild.team.level.test",
+            "world.player.ranking.New", "area.player.ranking.New", "fishing.masters.ranking", "all_weeklyRanking1", "all_skyRace",
+            "DE", new('x', 70_000),
         ];
 
         public int Next(int end) => random.Next(end);
 
         public string Text() => random.Next(3) > 0 ? known[random.Next(known.Length)] : texts[random.Next(texts.Length)];
 
-        long Number() => random.Next(6) switch { 0 => 0, 1 => random.Next(5), 2 => 2_000_000_000L + random.Next(), 3 => long.MaxValue, 4 => -1, _ => random.Next(200) };
+        long Number() => random.Next(6) switch
+        {
+            0 => 0, 1 => random.Next(5), 2 => 2_000_000_000L + random.Next(), 3 => long.MaxValue, 4 => -1, _ => random.Next(200),
+        };
 
         object Value(FieldDescriptor field) => field.FieldType switch
         {
@@ -105,7 +112,7 @@ public class HostileTests
             if (i % 500 == 0) services.Pass(TimeSpan.FromHours(5));
         }
         Assert.True(good > count / 5, $"Only {good} were understood.");
-        Assert.Equal(200, await services.Do("/v2/guild/user/info", new GuildGetUserInfoRequest { AppKey = Key, UserId = bot }));
+        Assert.Equal(200, await services.Do("/v2/guild/user/info", new GuildGetUserInfoRequest { UserId = bot }));
     }
 
     [Fact]
@@ -123,7 +130,7 @@ public class HostileTests
         Assert.Equal(400, (await services.Post("/v2/guild/user/sync", good with { IsPacked = true })).Code);
         byte[] bomb = SignTools.simple_xor(GZIP.CompressBytes(new byte[200 << 20]), Key);
         Assert.Equal(400, (await services.Post("/v2/guild/user/sync", new(bomb, "n", SignTools.getMD5Byte(bomb, "n"), true))).Code);
-        Assert.Equal(40u, (await services.Get<Player>("/v2/guild/user/info", new GuildGetUserInfoRequest { AppKey = Key, UserId = "ann" })).Level);
+        Assert.Equal(40u, (await services.Get<Player>("/v2/guild/user/info", new GuildGetUserInfoRequest { UserId = "ann" })).Level);
     }
 
     [Fact]
@@ -136,23 +143,24 @@ public class HostileTests
         await services.Player("eve");
         (string Path, IMessage Wish)[] wishes =
         [
-            ("/v2/guild/user/sync", new GuildSyncUserInfoRequest { AppKey = Key, UserId = "ann", Name = "Stolen", Level = 50 }),
-            ("/v2/guild/user/update", new GuildModifyUserRequest { AppKey = Key, UserId = "ann", Name = "Stolen", Level = 50 }),
-            ("/v2/guild/message/list", new MessageGetRequest { AppKey = Key, Tid = "ann", Type = { 111 } }),
-            ("/v2/guild/message/list", new MessageGetRequest { AppKey = Key, Tid = team, Type = { 1 } }),
-            ("/v2/guild/message/validList", new MessageGetValidRequest { AppKey = Key, Gid = team, ValidType = { 1 } }),
-            ("/v1/r/commit", new Com.Calvaro.Rankinglist.R.RankingScoreCommitReq { BundleId = Key, RankingId = "world.player.ranking.New", UserId = "ann", UserGeo = "DE", Score = { 1 } }),
-            ("/v2/a/join", new Com.Calvaro.Rankinglist.R.JoinActivityReqV2 { BundleId = Key, ActivityId = "all_skyRace", UserId = "ann" }),
-            ("/v1/user/friend", new Com.Calvaro.Friend.P.UserFriendReq { AppKey = Key, Uid = "ann" }),
-            ("/v1/user/list", new Com.Calvaro.Friend.P.UserListReq { AppKey = Key, Uid = "ann" }),
-            ("/v2/a/s/reward/list", new SeasonClaimRecordReq { AppKey = Key, Uid = "ann" }),
-            ("/v2/guild/quit", new GuildQuitRequest { AppKey = Key, UserId = "ann", GuildId = team }),
+            ("/v2/guild/user/sync", new GuildSyncUserInfoRequest { UserId = "ann", Name = "Stolen", Level = 50 }),
+            ("/v2/guild/user/update", new GuildModifyUserRequest { UserId = "ann", Name = "Stolen", Level = 50 }),
+            ("/v2/guild/message/list", new MessageGetRequest { Tid = "ann", Type = { 111 } }),
+            ("/v2/guild/message/list", new MessageGetRequest { Tid = team, Type = { 1 } }),
+            ("/v2/guild/message/validList", new MessageGetValidRequest { Gid = team, ValidType = { 1 } }),
+            ("/v1/r/commit", new RankingScoreCommitReq { RankingId = "world.player.ranking.New", UserId = "ann", UserGeo = "DE", Score = { 1 } }),
+            ("/v2/a/join", new JoinActivityReqV2 { ActivityId = "all_skyRace", UserId = "ann" }),
+            ("/v1/user/friend", new UserFriendReq { Uid = "ann" }),
+            ("/v1/user/list", new UserListReq { Uid = "ann" }),
+            ("/v2/a/s/reward/list", new SeasonClaimRecordReq { Uid = "ann" }),
+            ("/v2/guild/quit", new GuildQuitRequest { UserId = "ann", GuildId = team }),
         ];
         foreach (string proof in new[] { "eve", "", "ann" })
         {
             services.Proof = proof;
             using (var line = new TestLine(services, "ann", team)) Assert.True(proof == "ann" || line.Read() is null);
-            foreach (var (path, wish) in wishes) Assert.Equal((proof, path, proof == "ann" ? 200 : 403), (proof, path, await services.Do(path, wish)));
+            foreach (var (path, wish) in wishes)
+                Assert.Equal((proof, path, proof == "ann" ? 200 : 403), (proof, path, await services.Do(path, wish)));
         }
     }
 
@@ -171,7 +179,8 @@ public class HostileTests
             using var line = new TcpClient("127.0.0.1", services.SocketPort);
             try
             {
-                if (i % 3 > 0) Write(line, new Package { Type = 1, Data = new SignIn { AppKey = Key, GroupId = team, UserId = "ann" }.ToByteString() }.ToByteArray());
+                var signIn = new SignIn { AppKey = Key, GroupId = team, UserId = "ann" };
+                if (i % 3 > 0) Write(line, new Package { Type = 1, Data = signIn.ToByteString() }.ToByteArray());
                 for (int frames = nonsense.Next(20); frames > 0; frames--)
                 {
                     var package = (Package)nonsense.Message(Package.Descriptor);
@@ -191,5 +200,6 @@ public class HostileTests
         while (MessageReply.Parser.ParseFrom(ben.Next(5).Data).Mid != last) { }
     }
 
-    static void Write(TcpClient line, byte[] package) => line.GetStream().Write([(byte)(package.Length >> 8), (byte)package.Length, .. package]);
+    static void Write(TcpClient line, byte[] package) =>
+        line.GetStream().Write([(byte)(package.Length >> 8), (byte)package.Length, .. package]);
 }

@@ -5,11 +5,14 @@ namespace Tumbletray.Services.Tests;
 
 public class MailTests
 {
-    const string Key = TestServices.Key;
     static readonly uint[] chat = [1, 2, 110, 10001, 3, 202, 210];
 
     static Task<MessageListResponse> History(TestServices services, string team, ulong after = 0) =>
-        services.Get<MessageListResponse>("/v2/guild/message/list", new MessageGetRequest { AppKey = Key, Tid = team, Type = { chat }, Ctime = after });
+        services.Get<MessageListResponse>("/v2/guild/message/list", new MessageGetRequest { Tid = team, Type = { chat }, Ctime = after });
+
+    /// <summary>Requests for lives that are still open, with what they have got.</summary>
+    static Task<MessageListResponse> Requests(TestServices services, string team) => services.Get<MessageListResponse>(
+        "/v2/guild/message/validList", new MessageGetValidRequest { Gid = team, ValidType = { 2 }, Count = 50 });
 
     [Fact]
     public async Task LinesReachTheOthersAtOnceAndTheHistoryOnce()
@@ -41,7 +44,7 @@ public class MailTests
         await using var services = new TestServices();
         string team = await services.Team("ann");
         services.Pass(TimeSpan.FromHours(1));
-        var mates = await services.Get<GuildGetMembersResponse>("/v2/guild/members", new GuildGetMembersRequest { AppKey = Key, GuildId = team });
+        var mates = await services.Get<GuildGetMembersResponse>("/v2/guild/members", new GuildGetMembersRequest { GuildId = team });
         Assert.Equal(4, mates.Member.Count);
 
         using var ann = new TestLine(services, "ann", team);
@@ -49,21 +52,20 @@ public class MailTests
         ann.Next(5);
         services.Pass(TimeSpan.FromSeconds(95));
         Assert.Contains(request, ann.Hear(110).Content);
-        var latest = await services.Get<MessageListResponse>("/v2/guild/message/validList", new MessageGetValidRequest { AppKey = Key, Gid = team, ValidType = { 2 }, Count = 50 });
-        Assert.Matches("\"received\":[1-4]", Assert.Single(latest.List, message => message.Mid == request).Content);
+        Assert.Matches("\"received\":[1-4]", Assert.Single((await Requests(services, team)).List, message => message.Mid == request).Content);
 
         // What others said late holds nobody up who would have helped before.
-        services.Town.Do(() => services.Town.Data.Run("UPDATE teams SET said = $2 WHERE id = $1", team, services.Clock.Milliseconds + 595_000));
+        long late = services.Clock.Milliseconds + 595_000;
+        services.Town.Do(() => services.Town.Data.Run("UPDATE teams SET said = $2 WHERE id = $1", team, late));
         services.Pass(TimeSpan.FromMinutes(10));
-        var gifts = await services.Get<MessageListResponse>("/v2/guild/message/list", new MessageGetRequest { AppKey = Key, Tid = "ann", Type = { 111 } });
+        var gifts = await services.Get<MessageListResponse>("/v2/guild/message/list", new MessageGetRequest { Tid = "ann", Type = { 111 } });
         Assert.Equal(5, gifts.List.Count);
-        latest = await services.Get<MessageListResponse>("/v2/guild/message/validList", new MessageGetValidRequest { AppKey = Key, Gid = team, ValidType = { 2 }, Count = 50 });
-        Assert.DoesNotContain(latest.List, message => message.Mid == request);
+        Assert.DoesNotContain((await Requests(services, team)).List, message => message.Mid == request);
         var history = await History(services, team);
         Assert.Contains("\"received\":0", history.List.Single(message => message.Mid == request).Content);
         Assert.Equal(5, history.List.Count(message => message.Type == 110 && message.Content.Contains(request)));
 
-        var take = new MessageHandleRequest { AppKey = Key, MessageId = gifts.List[0].Mid, Action = 4, UserId = "ann" };
+        var take = new MessageHandleRequest { MessageId = gifts.List[0].Mid, Action = 4, UserId = "ann" };
         Assert.Equal((200, 404), (await services.Do("/v2/guild/message/handle", take), await services.Do("/v2/guild/message/handle", take)));
     }
 
@@ -110,7 +112,7 @@ public class MailTests
         using var ben = new TestLine(services, "ben", team);
         ben.Write(3);
         ben.Next(3);
-        Assert.Equal(200, await services.Do("/v2/guild/kickout", new GuildKickoutRequest { AppKey = Key, GuildId = team, FromId = "ann", ToId = "ben" }));
+        Assert.Equal(200, await services.Do("/v2/guild/kickout", new GuildKickoutRequest { GuildId = team, FromId = "ann", ToId = "ben" }));
         string notice = ben.Hear(100).Content;
         Assert.Contains("\"setUserId\":\"ben\"", notice);
         Assert.Contains("\"type\":102", notice);

@@ -5,20 +5,23 @@ namespace Tumbletray.Services.Tests;
 
 public class RankingTests
 {
-    const string Key = TestServices.Key;
     const string World = "world.player.ranking.New", Area = "area.player.ranking.New";
 
     /// <summary>Late in a month, and in a run of the fishing event.</summary>
     static readonly DateTimeOffset someday = new(2026, 5, 20, 12, 0, 0, TimeSpan.Zero);
 
     static Task<int> Commit(TestServices services, string board, string user, uint score, string geo = "DE") =>
-        services.Do("/v1/r/commit", new RankingScoreCommitReq { BundleId = Key, RankingId = board, UserId = user, UserGeo = geo, Score = { score }, ExtendsInfo = $"{{\"userName\":\"{user}\"}}" });
+        services.Do("/v1/r/commit", new RankingScoreCommitReq
+        {
+            RankingId = board, UserId = user, UserGeo = geo, Score = { score }, ExtendsInfo = $"{{\"userName\":\"{user}\"}}",
+        });
 
     static async Task<List<RankInfo>> Board(TestServices services, string board, string geo = "DE") =>
-        [.. (await services.Get<FetchRankingResp>("/v1/r/fetch", new FetchRankingReq { BundleId = Key, RankingId = board, UserGeo = geo, End = 1000 })).UserInfos];
+        [.. (await services.Get<FetchRankingResp>("/v1/r/fetch", new FetchRankingReq { RankingId = board, UserGeo = geo, End = 1000 })).UserInfos];
 
     static async Task<List<HistoryRankingInfoV2>> History(TestServices services, string board, DateTimeOffset? end = null) =>
-        [.. (await services.Get<RankingHistoryTopResp>("/v1/r/fetchTopHistory", new RankingHistoryTopReq { BundleId = Key, RankingId = board, Geo = "DE", EndTime = (ulong)(end?.ToUnixTimeSeconds() ?? 0) })).List];
+        [.. (await services.Get<RankingHistoryTopResp>("/v1/r/fetchTopHistory",
+            new RankingHistoryTopReq { RankingId = board, Geo = "DE", EndTime = (ulong)(end?.ToUnixTimeSeconds() ?? 0) })).List];
 
     [Fact]
     public async Task BoardsBeginAnewEachMonthAndRememberThreeWinners()
@@ -65,11 +68,12 @@ public class RankingTests
     static async Task<string> Join(TestServices services, string activity, string user, string room = "", string card = "card") =>
         (await services.Get<JoinActivityResp>("/v2/a/join", new JoinActivityReqV2
         {
-            BundleId = Key, ActivityId = activity, UserId = user, RoomId = room, ExtendsInfo = card, EndTime = (ulong)services.Clock.Seconds + 5 * 86400,
+            ActivityId = activity, UserId = user, RoomId = room, ExtendsInfo = card, EndTime = (ulong)services.Clock.Seconds + 5 * 86400,
         })).RoomId;
 
     static async Task<List<ActivityRoomInfo>> Room(TestServices services, string activity, string room) =>
-        [.. (await services.Get<FetchActivityRoomResp>("/v2/a/fetchRoom", new FetchActivityRoomReq { BundleId = Key, ActivityId = activity, RoomId = room })).ActivityRoomInfo];
+        [.. (await services.Get<FetchActivityRoomResp>("/v2/a/fetchRoom",
+            new FetchActivityRoomReq { ActivityId = activity, RoomId = room })).ActivityRoomInfo];
 
     [Theory]
     [InlineData("all_weeklyRanking3", 93, 100)]
@@ -100,7 +104,9 @@ public class RankingTests
         Assert.Equal(after.Count, after.DistinctBy(guest => guest.UserId).Count());
     }
 
-    /// <summary>Who does as usual wins something, who does half as much doesn't, and who does twice as much is first, however much that is.</summary>
+    /// <summary>
+    /// Who does as usual wins something, who does half as much doesn't, and who does twice as much is first, however much that is.
+    /// </summary>
     [Theory]
     [InlineData("all_weeklyRanking1", 7, 30)]
     [InlineData("all_weeklyRanking5", 7, 10)]

@@ -7,34 +7,34 @@ namespace Tumbletray.Services.Tests;
 
 public class TeamTests
 {
-    const string Key = TestServices.Key;
-
     [Fact]
     public async Task ATeamIsFoundedFoundJoinedLedAndLeft()
     {
         await using var services = new TestServices();
-        foreach (string? name in new[] { "ann", "ben", "cat" })
-            Assert.Equal(200, await services.Do("/v2/guild/user/sync", new GuildSyncUserInfoRequest { AppKey = Key, UserId = name, Level = 40, Name = name.ToUpper(), Geo = "DE" }));
-
-        var founded = await services.Get<GuildCreateResponse>("/v2/guild/create", new GuildCreateRequest { AppKey = Key, UserId = "ann", Name = "The Nutcrackers", Type = 1, Level = 31 });
-        var found = await services.Get<GuildSearchGuildResponse>("/v2/guild/search", new GuildSearchGuildRequest { AppKey = Key, UserId = "ben", Keyword = "nutCRACK", Index = 1, Number = 50 });
-        Assert.Equal(founded.GuildId, Assert.Single(found.Guild).Id);
-        foreach (string? name in new[] { "ben", "cat" })
-            Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = name, GuildId = founded.GuildId }));
-        Assert.Equal(200, await services.Do("/v2/guild/transfer", new GuildTransferRequest { AppKey = Key, GuildId = founded.GuildId, From = "ann", To = "ben" }));
-        Assert.Equal(403, await services.Do("/v2/guild/kickout", new GuildKickoutRequest { AppKey = Key, GuildId = founded.GuildId, FromId = "ann", ToId = "cat" }));
-        Assert.Equal(200, await services.Do("/v2/guild/kickout", new GuildKickoutRequest { AppKey = Key, GuildId = founded.GuildId, FromId = "ben", ToId = "ann" }));
+        foreach (string name in new[] { "ann", "ben", "cat" }) await services.Player(name, level: 40);
+        string team = (await services.Get<GuildCreateResponse>("/v2/guild/create",
+            new GuildCreateRequest { UserId = "ann", Name = "The Nutcrackers", Type = 1, Level = 31 })).GuildId;
+        var found = await services.Get<GuildSearchGuildResponse>("/v2/guild/search",
+            new GuildSearchGuildRequest { UserId = "ben", Keyword = "nutCRACK", Index = 1, Number = 50 });
+        Assert.Equal(team, Assert.Single(found.Guild).Id);
+        Assert.Equal((200, 200), (await services.Join("ben", team), await services.Join("cat", team)));
+        Assert.Equal(200, await services.Do("/v2/guild/transfer", new GuildTransferRequest { GuildId = team, From = "ann", To = "ben" }));
+        Assert.Equal(403, await services.Do("/v2/guild/kickout", new GuildKickoutRequest { GuildId = team, FromId = "ann", ToId = "cat" }));
+        Assert.Equal(200, await services.Do("/v2/guild/kickout", new GuildKickoutRequest { GuildId = team, FromId = "ben", ToId = "ann" }));
 
         await services.Restart();
-        var members = await services.Get<GuildGetMembersResponse>("/v2/guild/members", new GuildGetMembersRequest { AppKey = Key, GuildId = founded.GuildId });
+        var members = await services.Get<GuildGetMembersResponse>("/v2/guild/members", new GuildGetMembersRequest { GuildId = team });
         Assert.Equal([("ben", 2u), ("cat", 4u)], members.Member.Select(member => (member.UserId, member.Role)));
-        var ann = await services.Get<Player>("/v2/guild/user/info", new GuildGetUserInfoRequest { AppKey = Key, UserId = "ann" });
+        var ann = await services.Get<Player>("/v2/guild/user/info", new GuildGetUserInfoRequest { UserId = "ann" });
         Assert.Equal((1u, "", "ANN", 40u), (ann.Role, ann.GuildId, ann.UserName, ann.Level));
 
-        Assert.Equal(200, await services.Do("/v2/guild/quit", new GuildQuitRequest { AppKey = Key, UserId = "ben", GuildId = founded.GuildId }));
-        Assert.Equal(200, await services.Do("/v2/guild/quit", new GuildQuitRequest { AppKey = Key, UserId = "cat", GuildId = founded.GuildId }));
-        Assert.Equal(721, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = founded.GuildId }));
+        Assert.Equal(200, await services.Do("/v2/guild/quit", new GuildQuitRequest { UserId = "ben", GuildId = team }));
+        Assert.Equal(200, await services.Do("/v2/guild/quit", new GuildQuitRequest { UserId = "cat", GuildId = team }));
+        Assert.Equal(721, await services.Do("/v2/guild/info", new GuildGetInfoRequest { GuildId = team }));
     }
+
+    static Task<int> MakeManager(TestServices services, string team, string user) => services.Do("/v2/guild/user/role",
+        new GuildModifyUserRoleRequest { GuildId = team, FromId = "ann", ToId = user, Role = 3 });
 
     /// <summary>Asked by everybody in turn, those with the least rights first: only the last ones get it.</summary>
     [Theory]
@@ -51,17 +51,18 @@ public class TeamTests
         await using var services = new TestServices();
         string team = await services.Team("ann", "ben", "cat", "dan");
         await services.Player("eve");
-        Assert.Equal(200, await services.Do("/v2/guild/user/role", new GuildModifyUserRoleRequest { AppKey = Key, GuildId = team, FromId = "ann", ToId = "ben", Role = 3 }));
-        Assert.Equal(200, await services.Do("/v2/guild/message/send", new Message { AppKey = Key, Mid = "please", Type = 108, Fid = "eve", Tid = team, GuildId = team, Content = "{}" }));
+        Assert.Equal(200, await MakeManager(services, team, "ben"));
+        Assert.Equal(200, await services.Do("/v2/guild/message/send",
+            new Message { Mid = "please", Type = 108, Fid = "eve", Tid = team, GuildId = team, Content = "{}" }));
         IMessage Wish(string user) => action switch
         {
-            "transfer" => new GuildTransferRequest { AppKey = Key, GuildId = team, From = user, To = "dan" },
-            "dismiss" => new GuildDismissRequest { AppKey = Key, GuildId = team, UserId = user },
-            "user/role" => new GuildModifyUserRoleRequest { AppKey = Key, GuildId = team, FromId = user, ToId = "dan", Role = 3 },
-            "kickout" => new GuildKickoutRequest { AppKey = Key, GuildId = team, FromId = user, ToId = "dan" },
-            "message/handle" => new MessageHandleRequest { AppKey = Key, MessageId = "please", UserId = user, Action = 2 },
-            "ordinary/update" => new GuildOrdinaryModifyRequest { AppKey = Key, GuildId = team, UserId = user, ExtendedInfo = "{}" },
-            _ => new GuildModifyRequest { AppKey = Key, GuildId = team, UserId = user, Name = "New", Type = 1, RecommendIndex = 5 },
+            "transfer" => new GuildTransferRequest { GuildId = team, From = user, To = "dan" },
+            "dismiss" => new GuildDismissRequest { GuildId = team, UserId = user },
+            "user/role" => new GuildModifyUserRoleRequest { GuildId = team, FromId = user, ToId = "dan", Role = 3 },
+            "kickout" => new GuildKickoutRequest { GuildId = team, FromId = user, ToId = "dan" },
+            "message/handle" => new MessageHandleRequest { MessageId = "please", UserId = user, Action = 2 },
+            "ordinary/update" => new GuildOrdinaryModifyRequest { GuildId = team, UserId = user, ExtendedInfo = "{}" },
+            _ => new GuildModifyRequest { GuildId = team, UserId = user, Name = "New", Type = 1, RecommendIndex = 5 },
         };
         string bot = services.Town.Do(() => services.Town.People.In("1001")[0].UserId);
         foreach (string user in new[] { bot, "eve", "cat", "ben", "ann" })
@@ -77,9 +78,9 @@ public class TeamTests
     {
         await using var services = new TestServices();
         string team = await services.Team("ann", "ben", "cat");
-        foreach (string user in new[] { "ben", "cat" })
-            Assert.Equal(200, await services.Do("/v2/guild/user/role", new GuildModifyUserRoleRequest { AppKey = Key, GuildId = team, FromId = "ann", ToId = user, Role = 3 }));
-        Task<int> Remove(string by, string whom) => services.Do("/v2/guild/kickout", new GuildKickoutRequest { AppKey = Key, GuildId = team, FromId = by, ToId = whom });
+        Assert.Equal((200, 200), (await MakeManager(services, team, "ben"), await MakeManager(services, team, "cat")));
+        Task<int> Remove(string by, string whom) =>
+            services.Do("/v2/guild/kickout", new GuildKickoutRequest { GuildId = team, FromId = by, ToId = whom });
         Assert.Equal((403, 403, 200), (await Remove("ben", "cat"), await Remove("ben", "ann"), await Remove("ann", "ben")));
     }
 
@@ -88,7 +89,9 @@ public class TeamTests
     public void SimulatedNamesCouldHaveBeenTyped()
     {
         var bots = new Bots(7, 0);
-        string[] people = [.. Enumerable.Range(0, Bots.TeamPlayers).Concat(Enumerable.Range(Bots.FirstLocal("DE"), Bots.Locals)).Concat(Enumerable.Range(Bots.FirstLocal("ZZ"), Bots.Locals)).Select(number => bots[number].Name)];
+        var numbers = Enumerable.Range(0, Bots.TeamPlayers)
+            .Concat(Enumerable.Range(Bots.FirstLocal("DE"), Bots.Locals)).Concat(Enumerable.Range(Bots.FirstLocal("ZZ"), Bots.Locals));
+        string[] people = [.. numbers.Select(number => bots[number].Name)];
         Assert.DoesNotContain(people, name => name.Length is < 3 or > 13 || !name.All(char.IsLetterOrDigit));
         Assert.DoesNotContain(Names.Teams, team => team.Name.Length is < 3 or > 14 || !team.Name.All(sign => char.IsLetterOrDigit(sign) || sign == ' '));
     }
@@ -107,7 +110,7 @@ public class TeamTests
             foreach (string file in files) File.Delete(file);
             foreach (string file in files) File.Move(file + ".killed", file);
         });
-        Assert.Equal(200, await services.Do("/v2/guild/info", new GuildGetInfoRequest { AppKey = Key, GuildId = team }));
+        Assert.Equal(200, await services.Do("/v2/guild/info", new GuildGetInfoRequest { GuildId = team }));
     }
 
     [Fact]
@@ -129,7 +132,7 @@ public class TeamTests
         Assert.Equal(full, error.SqliteErrorCode);
         Allow(uint.MaxValue - 1);
         await services.Player("ben");
-        Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ben", GuildId = team }));
+        Assert.Equal(200, await services.Join("ben", team));
     }
 
     [Fact]
@@ -147,11 +150,12 @@ public class TeamTests
     {
         await using var services = new TestServices(new(2027, 1, 1, 12, 0, 0, TimeSpan.Zero), isStill: true);
         await services.Player("ann");
-        string team = services.Town.Do(() => services.Town.Data.First("SELECT id FROM teams WHERE type = 1 AND level <= 100 ORDER BY id", static row => row.GetString(0)))!;
-        Assert.Equal(200, await services.Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = "ann", GuildId = team }));
+        var town = services.Town;
+        string team = town.Do(() => town.Data.Text("SELECT id FROM teams WHERE type = 1 AND level <= 100 ORDER BY id"))!;
+        Assert.Equal(200, await services.Join("ann", team));
         long joined = services.Clock.Milliseconds;
         for (int i = 0; i < 10; i++) services.Pass(TimeSpan.FromMinutes(1));
-        Assert.Equal(1, services.Town.Do(() => services.Town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 1 AND ctime > $2", team, joined)));
+        Assert.Equal(1, town.Do(() => town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 1 AND ctime > $2", team, joined)));
     }
 
     /// <summary>Whichever page of the file is damaged, the copy has what stood on it.</summary>
@@ -166,7 +170,8 @@ public class TeamTests
             for (int i = 0; i < 200; i++) ann.Say(1, $"line {i}");
             for (int i = 0; i < 200; i++) ann.Next(5);
         }
-        long Rows() => services.Town.Do(() => new[] { "players", "teams", "messages", "facts" }.Sum(table => services.Town.Data.Number($"SELECT count(*) FROM {table}")));
+        string[] tables = ["players", "teams", "messages", "facts"];
+        long Rows() => services.Town.Do(() => tables.Sum(table => services.Town.Data.Number($"SELECT count(*) FROM {table}")));
         byte[] whole = [];
         await services.Restart(null, files => whole = File.ReadAllBytes(files[0]));
         long all = Rows();
@@ -179,7 +184,8 @@ public class TeamTests
                 File.WriteAllBytes(files[0], damaged);
             });
             Assert.Equal(all, Rows());
-            Assert.Equal(2, (await services.Get<GuildGetMembersResponse>("/v2/guild/members", new GuildGetMembersRequest { AppKey = Key, GuildId = team })).Member.Count);
+            var members = await services.Get<GuildGetMembersResponse>("/v2/guild/members", new GuildGetMembersRequest { GuildId = team });
+            Assert.Equal(2, members.Member.Count);
         }
     }
 }

@@ -27,7 +27,10 @@ sealed class TestLine : IDisposable
     public string Say(uint type, string content, string? to = null, string? id = null)
     {
         id ??= Guid.NewGuid().ToString();
-        Write(to is null ? 4u : 6u, new Message { AppKey = TestServices.Key, Mid = id, Fid = user, Tid = to ?? team, GuildId = team, Type = type, Content = content });
+        Write(to is null ? 4u : 6u, new Message
+        {
+            AppKey = TestServices.Key, Mid = id, Fid = user, Tid = to ?? team, GuildId = team, Type = type, Content = content,
+        });
         return id;
     }
 
@@ -66,7 +69,8 @@ sealed class TestLine : IDisposable
         {
             var package = Read();
             Assert.NotNull(package);
-            if (package.Type is 4 or 6 or 100 && Message.Parser.ParseFrom(package.Data) is var message && message.Type == type) return message;
+            if (package.Type is not (4 or 6 or 100)) continue;
+            if (Message.Parser.ParseFrom(package.Data) is var message && message.Type == type) return message;
         }
     }
 

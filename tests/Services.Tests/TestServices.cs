@@ -45,18 +45,20 @@ sealed class TestServices : IAsyncDisposable
 
     /// <summary>A player the service knows.</summary>
     public async Task Player(string id, uint level = 100) => Assert.Equal(200, await Do("/v2/guild/user/sync",
-        new GuildSyncUserInfoRequest { AppKey = Key, UserId = id, Level = level, Name = id.ToUpperInvariant(), Icon = "3", Geo = "DE" }));
+        new GuildSyncUserInfoRequest { UserId = id, Level = level, Name = id.ToUpperInvariant(), Icon = "3", Geo = "DE" }));
 
     /// <summary>A team that the first of these players founds and the others join.</summary>
     /// <returns>Its id.</returns>
     public async Task<string> Team(params string[] players)
     {
         foreach (string player in players) await Player(player);
-        var founded = await Get<GuildCreateResponse>("/v2/guild/create", new GuildCreateRequest { AppKey = Key, UserId = players[0], Name = "The Nutcrackers", Type = 1, Level = 31, Geo = "DE" });
-        foreach (string player in players[1..])
-            Assert.Equal(200, await Do("/v2/guild/join", new GuildJoinRequest { AppKey = Key, UserId = player, GuildId = founded.GuildId }));
+        var founded = await Get<GuildCreateResponse>("/v2/guild/create",
+            new GuildCreateRequest { UserId = players[0], Name = "The Nutcrackers", Type = 1, Level = 31, Geo = "DE" });
+        foreach (string player in players[1..]) Assert.Equal(200, await Join(player, founded.GuildId));
         return founded.GuildId;
     }
+
+    public Task<int> Join(string player, string team) => Do("/v2/guild/join", new GuildJoinRequest { UserId = player, GuildId = team });
 
     OnlineServices Start() => OnlineServices.Start(new()
     {
@@ -79,7 +81,7 @@ sealed class TestServices : IAsyncDisposable
     /// <returns>The HTTP status, and the reply when there was one.</returns>
     public async Task<(int Code, T? Reply)> Ask<T>(string path, IMessage message) where T : class, IMessage<T>, new()
     {
-        var (code, body) = await Post(path, Envelope.Seal(message.ToByteArray(), Key));
+        var (code, body) = await Post(path, Envelope.Seal(Named(message), Key));
         return (code, body.Length > 0 && code == 200 ? new MessageParser<T>(() => new T()).ParseFrom(SignTools.simple_xor(body, Key)) : null);
     }
 
@@ -92,7 +94,15 @@ sealed class TestServices : IAsyncDisposable
     }
 
     /// <summary>Only the code counts.</summary>
-    public async Task<int> Do(string path, IMessage message) => (await Post(path, Envelope.Seal(message.ToByteArray(), Key))).Code;
+    public async Task<int> Do(string path, IMessage message) => (await Post(path, Envelope.Seal(Named(message), Key))).Code;
+
+    /// <summary>Each message says which game sends it.</summary>
+    static byte[] Named(IMessage message)
+    {
+        var key = message.Descriptor.FindFieldByName("app_key") ?? message.Descriptor.FindFieldByName("bundle_id");
+        key.Accessor.SetValue(message, Key);
+        return message.ToByteArray();
+    }
 
     public async Task<(int Code, byte[] Body)> Post(string path, Envelope envelope, string key = Key)
     {

@@ -8,7 +8,8 @@ sealed class Friends(Town town)
     public const string Table = """
         CREATE TABLE IF NOT EXISTS friends (uid TEXT, friend TEXT, PRIMARY KEY (uid, friend)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS ignored (uid TEXT, other TEXT, PRIMARY KEY (uid, other)) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS applications (id INTEGER PRIMARY KEY AUTOINCREMENT, fid TEXT NOT NULL, tid TEXT NOT NULL, time INTEGER NOT NULL, UNIQUE (fid, tid));
+        CREATE TABLE IF NOT EXISTS applications (
+            id INTEGER PRIMARY KEY AUTOINCREMENT, fid TEXT NOT NULL, tid TEXT NOT NULL, time INTEGER NOT NULL, UNIQUE (fid, tid));
         CREATE INDEX IF NOT EXISTS applications_tid ON applications (tid);
         """;
 
@@ -35,16 +36,19 @@ sealed class Friends(Town town)
         routes.Add<ApplyIgnoreListReq>("/v1/apply/ignore/list", wish =>
         {
             town.People.MakeSure(wish.FromId);
-            return new ApplyIgnoreListResp { UidList = { town.Data.All("SELECT other FROM ignored WHERE uid = $1 ORDER BY other", row => row.GetString(0), wish.FromId) } };
+            return new ApplyIgnoreListResp { UidList = { friends.IgnoredBy(wish.FromId) } };
         });
     }
 
-    List<string> Of(string uid) => town.Data.All("SELECT friend FROM friends WHERE uid = $1 ORDER BY friend", row => row.GetString(0), uid);
+    List<string> Of(string uid) => town.Data.Texts("SELECT friend FROM friends WHERE uid = $1 ORDER BY friend", uid);
+
+    List<string> IgnoredBy(string uid) => town.Data.Texts("SELECT other FROM ignored WHERE uid = $1 ORDER BY other", uid);
 
     /// <summary>Friends of friends come first.</summary>
     List<UserListInfo> Strangers(string uid) => town.Data.All("""
-        SELECT p.uid, (SELECT count(*) FROM friends a JOIN friends b ON a.friend = b.friend WHERE a.uid = $1 AND b.uid = p.uid) AS common FROM players p
-        WHERE p.uid <> $1 AND p.uid NOT IN (SELECT friend FROM friends WHERE uid = $1) AND p.uid NOT IN (SELECT other FROM ignored WHERE uid = $1)
+        SELECT p.uid, (SELECT count(*) FROM friends a JOIN friends b ON a.friend = b.friend WHERE a.uid = $1 AND b.uid = p.uid) AS common
+        FROM players p WHERE p.uid <> $1
+            AND p.uid NOT IN (SELECT friend FROM friends WHERE uid = $1) AND p.uid NOT IN (SELECT other FROM ignored WHERE uid = $1)
         ORDER BY common DESC, p.seen DESC, p.id LIMIT 50
         """, row => new UserListInfo { Uid = row.GetString(0), MutualFriend = row.GetInt32(1) }, uid);
 
@@ -64,7 +68,8 @@ sealed class Friends(Town town)
             List =
             {
                 town.Data.All("SELECT id, fid, tid, time FROM applications WHERE ($1 <> '' AND fid = $1) OR ($2 <> '' AND tid = $2) ORDER BY id",
-                    row => new ApplyInfo { Id = row.GetInt64(0), FromId = row.GetString(1), ToId = row.GetString(2), CreateTime = row.GetInt64(3) }, wish.FromId, wish.ToId),
+                    row => new ApplyInfo { Id = row.GetInt64(0), FromId = row.GetString(1), ToId = row.GetString(2), CreateTime = row.GetInt64(3) },
+                    wish.FromId, wish.ToId),
             },
         };
     }
@@ -74,7 +79,8 @@ sealed class Friends(Town town)
         if (wish.HandleType is not (Accept or Refuse)) throw new Refusal(Refusal.BadRequest);
         foreach (long id in wish.Ids)
         {
-            var (from, to) = town.Data.First("DELETE FROM applications WHERE id = $1 RETURNING fid, tid", row => (row.GetString(0), row.GetString(1)), id);
+            var (from, to) = town.Data.First("DELETE FROM applications WHERE id = $1 RETURNING fid, tid",
+                row => (row.GetString(0), row.GetString(1)), id);
             if (from is null) continue;
             town.People.MakeSure(to);
             if (wish.HandleType != Accept) continue;
@@ -83,7 +89,8 @@ sealed class Friends(Town town)
     }
 
     void Ignore(ApplyIgnoreAddReq wish) =>
-        town.Data.Run("INSERT INTO ignored VALUES ($1, $2) ON CONFLICT DO NOTHING", town.People.Acting(wish.FromId).UserId, town.People.Get(wish.ToId).UserId);
+        town.Data.Run("INSERT INTO ignored VALUES ($1, $2) ON CONFLICT DO NOTHING",
+            town.People.Acting(wish.FromId).UserId, town.People.Get(wish.ToId).UserId);
 
     void Part(string one, string other) =>
         town.Data.Run("DELETE FROM friends WHERE (uid = $1 AND friend = $2) OR (uid = $2 AND friend = $1)", town.People.Acting(one).UserId, other);

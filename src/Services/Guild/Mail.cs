@@ -57,7 +57,8 @@ sealed class Mail(Town town)
             return stored.Fid == message.Fid ? false : throw new Refusal(Refusal.Conflict);
         }
         long now = Math.Min(town.Clock.Milliseconds, at);
-        long time = town.Data.First("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", row => row.GetInt64(0), message.GuildId, now) is > 0 and var said ? said : now;
+        long said = town.Data.Number("UPDATE teams SET said = max(said + 1, $2) WHERE id = $1 RETURNING said", message.GuildId, now);
+        long time = said > 0 ? said : now;
         message.Ctime = (ulong)time;
         message.Status = 0;
         long target = message.Type == HelpRequest ? Math.Clamp(Json.Number(message.Content, "target", 0), 0, MostHelp) : 0;
@@ -74,7 +75,7 @@ sealed class Mail(Town town)
     void Count(Message answer, long now)
     {
         string request = Json.Text(answer.Content, "messageId");
-        if (town.Data.First("SELECT fid FROM messages WHERE mid = $1 AND type = 2 AND tid = $2", row => row.GetString(0), request, answer.Tid) is { } asker)
+        if (town.Data.Text("SELECT fid FROM messages WHERE mid = $1 AND type = 2 AND tid = $2", request, answer.Tid) is { } asker)
             town.Data.Run("UPDATE messages SET received = min(target, received + $2), next = $3 WHERE mid = $1", request,
                 Math.Clamp(Json.Number(answer.Content, "count", 0), 0, MostHelp), town.Life.AnswerTime(asker, now));
     }
@@ -91,19 +92,16 @@ sealed class Mail(Town town)
         Store(notice, at);
         town.AfterThis(() =>
         {
-            town.Lines.Tell(team, notice, SystemPackage);
+            town.Lines.Tell(team, notice, MessageSocket.Notice);
             if (player.GuildId != team) town.Lines.Leave(about, team);
         });
     }
 
-    // Kinds of packages on the socket
+    /// <summary>What a player may say on the live line. The rest is sent as a request, and looked at.</summary>
+    public static bool IsTalk(Message message) =>
+        message.Type is not (Application or Invitation or Gift) && !(message.Type == SystemNotice && IsNews(message));
 
-    public const uint LinePackage = 4, SystemPackage = 100;
-
-    /// <summary>What a player may say on the line. The rest goes by the bank, where it is looked at.</summary>
-    public static bool IsTalk(Message message) => message.Type is not (Application or Invitation or Gift) && !(message.Type == SystemNotice && IsNews(message));
-
-    /// <summary>What players send each other by way of the bank: applications, invitations and gifts.</summary>
+    /// <summary>What players send each other as requests: applications, invitations and gifts.</summary>
     public void Send(Message message)
     {
         var from = town.People.Acting(message.Fid);
@@ -115,7 +113,7 @@ sealed class Mail(Town town)
                 town.Teams.Get(message.GuildId);
                 if (!Store(message)) return;
                 foreach (var manager in town.People.In(message.GuildId).Where(member => (Role)member.Role is Role.President or Role.Manager))
-                    town.AfterThis(() => town.Lines.TellOne(manager.UserId, message, LinePackage));
+                    town.AfterThis(() => town.Lines.TellOne(manager.UserId, message, MessageSocket.ToTeam));
                 return;
 
             case Invitation when isMember && (Role)from.Role is Role.President or Role.Manager:
@@ -134,16 +132,17 @@ sealed class Mail(Town town)
     }
 
     /// <summary>What only the service itself may tell: who came, went, or leads the team.</summary>
-    static bool IsNews(Message notice) => Json.Number(notice.Content, "type", 0) is >= MemberJoined and <= PresidentChanged or ManagerNamed or ManagerNoMore;
+    static bool IsNews(Message notice) =>
+        Json.Number(notice.Content, "type", 0) is >= MemberJoined and <= PresidentChanged or ManagerNamed or ManagerNoMore;
 
     /// <summary>A manager's notice to the team. What happens to members is told by the service alone.</summary>
     public void SendNotice(Message message)
     {
         var from = town.People.Acting(message.Fid);
-        if (from.GuildId == "" || from.GuildId != message.GuildId || message.Tid != message.GuildId || (Role)from.Role is not (Role.President or Role.Manager) || IsNews(message))
-            throw new Refusal(Refusal.NotAllowed);
+        bool isLeader = from.GuildId != "" && from.GuildId == message.GuildId && (Role)from.Role is Role.President or Role.Manager;
+        if (!isLeader || message.Tid != message.GuildId || IsNews(message)) throw new Refusal(Refusal.NotAllowed);
         message.Type = SystemNotice;
-        if (Store(message)) town.AfterThis(() => town.Lines.Tell(message.Tid, message, SystemPackage, except: message.Fid));
+        if (Store(message)) town.AfterThis(() => town.Lines.Tell(message.Tid, message, MessageSocket.Notice, except: message.Fid));
     }
 
     /// <summary>Everything of these types after a time, oldest first, without what was answered or deleted.</summary>
@@ -160,7 +159,10 @@ sealed class Mail(Town town)
     {
         town.People.MayRead(team);
         return Answer(town.Data.All(
-            Columns + "WHERE tid = $1 AND status < 2 AND (type <> 2 OR received < target) AND type IN (SELECT value FROM json_each($2)) ORDER BY ctime DESC LIMIT $3",
+            Columns + """
+                WHERE tid = $1 AND status < 2 AND (type <> 2 OR received < target) AND type IN (SELECT value FROM json_each($2))
+                ORDER BY ctime DESC LIMIT $3
+                """,
             row =>
             {
                 var message = Read(row);

@@ -24,8 +24,8 @@ sealed class People(Town town)
         """;
 
     const string Columns = """
-        SELECT p.id, p.uid, p.name, p.icon, p.geo, p.level, p.extension, p.activity, p.score, p.help, p.likes, p.team, p.role, p.joined, p.seen, p.bot,
-            t.name, t.badge FROM players p LEFT JOIN teams t ON t.id = p.team
+        SELECT p.id, p.uid, p.name, p.icon, p.geo, p.level, p.extension, p.activity, p.score, p.help, p.likes,
+            p.team, p.role, p.joined, p.seen, p.bot, t.name, t.badge FROM players p LEFT JOIN teams t ON t.id = p.team
         """ + " ";
 
     public Player? Find(string uid) => town.Data.First(Columns + "WHERE p.uid = $1", Read, uid);
@@ -69,9 +69,11 @@ sealed class People(Town town)
     }
 
     /// <summary>Empty for who has never shown one.</summary>
-    string KeptProof(string uid) => town.Data.First("SELECT proof FROM players WHERE uid = $1", row => row.GetString(0), uid) ?? "";
+    string KeptProof(string uid) => town.Data.Text("SELECT proof FROM players WHERE uid = $1", uid) ?? "";
 
-    public void Trust(string uid, string proof) => town.Data.Run("UPDATE players SET proof = $2 WHERE uid = $1 AND bot IS NULL", uid, Kept(proof));
+    /// <summary>From now on this proof is the player's.</summary>
+    public void Trust(string uid, string proof) =>
+        town.Data.Run("UPDATE players SET proof = $2 WHERE uid = $1 AND bot IS NULL", uid, Kept(proof));
 
     static string Kept(string proof) => proof == "" ? "" : Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(proof)));
 
@@ -82,7 +84,7 @@ sealed class People(Town town)
         if (town.Teams.Find(id) is null ? !IsAsking(id) : !RealIn(id).Exists(IsAsking)) throw new Refusal(Refusal.NotAllowed);
     }
 
-    List<string> RealIn(string team) => town.Data.All("SELECT uid FROM players WHERE team = $1 AND bot IS NULL", row => row.GetString(0), team);
+    List<string> RealIn(string team) => town.Data.Texts("SELECT uid FROM players WHERE team = $1 AND bot IS NULL", team);
 
     public List<Player> In(string team) => team == "" ? [] : town.Data.All(Columns + "WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
 
@@ -143,7 +145,8 @@ sealed class People(Town town)
     /// <summary>From now on what the player wins counts for the team.</summary>
     /// <param name="at">Simulated players may have come earlier, in milliseconds.</param>
     public void Join(string uid, string team, Role role, long at = long.MaxValue) =>
-        town.Data.Run("UPDATE players SET team = $2, role = $3, joined = $4, brought = $5 WHERE uid = $1", uid, team, (uint)role, Math.Min(town.Clock.Milliseconds, at), town.TeamBoards.WonBefore(uid));
+        town.Data.Run("UPDATE players SET team = $2, role = $3, joined = $4, brought = $5 WHERE uid = $1",
+            uid, team, (uint)role, Math.Min(town.Clock.Milliseconds, at), town.TeamBoards.WonBefore(uid));
 
     public void Leave(string uid)
     {
@@ -158,7 +161,10 @@ sealed class People(Town town)
     /// <summary>Once a day.</summary>
     public void Like(Player by, Player whom)
     {
-        if (by.UserId != whom.UserId && town.Data.Run("INSERT INTO likes VALUES ($1, $2, $3) ON CONFLICT DO NOTHING", by.UserId, whom.UserId, town.Clock.Seconds / 86400) > 0) town.Data.Run("UPDATE players SET likes = likes + 1 WHERE uid = $1", whom.UserId);
+        if (by.UserId == whom.UserId) return;
+        long today = town.Clock.Seconds / 86400;
+        int added = town.Data.Run("INSERT INTO likes VALUES ($1, $2, $3) ON CONFLICT DO NOTHING", by.UserId, whom.UserId, today);
+        if (added > 0) town.Data.Run("UPDATE players SET likes = likes + 1 WHERE uid = $1", whom.UserId);
     }
 
     public void Helped(string uid, long count) => town.Data.Run("UPDATE players SET help = help + $2 WHERE uid = $1", uid, count);

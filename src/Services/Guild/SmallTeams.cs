@@ -2,11 +2,14 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Services;
 
-/// <summary>A few friends who play an activity together and get a room once they are complete. No screen of the game offers it so far.</summary>
+/// <summary>
+/// A few friends who play an activity together and get a room once they are complete. No screen of the game offers it so far.
+/// </summary>
 sealed class SmallTeams(Town town)
 {
     public const string Table = """
-        CREATE TABLE IF NOT EXISTS squads (id TEXT PRIMARY KEY, activity TEXT NOT NULL, ends INTEGER NOT NULL, room TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS squads (
+            id TEXT PRIMARY KEY, activity TEXT NOT NULL, ends INTEGER NOT NULL, room TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS squad_players (squad TEXT, uid TEXT, score INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (squad, uid)) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS squad_players_uid ON squad_players (uid);
         """;
@@ -30,48 +33,55 @@ sealed class SmallTeams(Town town)
         town.Data.Run("INSERT INTO squad_players (squad, uid) VALUES ($1, $2)", squad, uid);
     }
 
-    bool IsSeated(string uid, string activity, long ends) => town.Data.Number(
-        "SELECT count(*) FROM squad_players p JOIN squads s ON s.id = p.squad WHERE p.uid = $1 AND s.activity = $2 AND s.ends BETWEEN $3 - $4 AND $3 + $4", uid, activity, ends, Rooms.SameEnd) > 0;
+    bool IsSeated(string uid, string activity, long ends) => town.Data.Number("""
+        SELECT count(*) FROM squad_players p JOIN squads s ON s.id = p.squad
+        WHERE p.uid = $1 AND s.activity = $2 AND s.ends BETWEEN $3 - $4 AND $3 + $4
+        """, uid, activity, ends, Rooms.SameEnd) > 0;
 
     public void Join(JoinTeamActivityReq wish)
     {
-        var (ends, room) = town.Data.First("SELECT ends, room FROM squads WHERE id = $1 AND activity = $2", row => (row.GetInt64(0), row.GetString(1)), wish.TeamId, wish.ActivityId);
+        var (ends, room) = town.Data.First("SELECT ends, room FROM squads WHERE id = $1 AND activity = $2",
+            row => (row.GetInt64(0), row.GetString(1)), wish.TeamId, wish.ActivityId);
         if (room != "" || ends < town.Clock.Seconds) throw new Refusal(Refusal.InvitationIsOver);
         Seat(wish.UserId, wish.TeamId, wish.ActivityId, ends);
         if (Players(wish.TeamId).Count < Seats) return;
-        room = town.Data.First("SELECT room FROM squads WHERE activity = $1 AND ends BETWEEN $2 - $3 AND $2 + $3 AND room <> '' GROUP BY room HAVING count(*) < $4",
-            row => row.GetString(0), wish.ActivityId, ends, Rooms.SameEnd, SquadsInRoom) ?? $"{town.Next("room")}";
+        room = town.Data.Text("""
+            SELECT room FROM squads WHERE activity = $1 AND ends BETWEEN $2 - $3 AND $2 + $3 AND room <> ''
+            GROUP BY room HAVING count(*) < $4
+            """, wish.ActivityId, ends, Rooms.SameEnd, SquadsInRoom) ?? $"{town.Next("room")}";
         town.Data.Run("UPDATE squads SET room = $2 WHERE id = $1", wish.TeamId, room);
     }
 
     public void Commit(CommitTeamActivityReq wish)
     {
         town.People.Acting(wish.UserId);
-        if (town.Data.Run("UPDATE squad_players SET score = $3 WHERE squad = $1 AND uid = $2", wish.TeamId, wish.UserId, Math.Clamp(wish.Score, 0, int.MaxValue)) == 0)
-            throw new Refusal(Refusal.NotAllowed);
+        int changed = town.Data.Run("UPDATE squad_players SET score = $3 WHERE squad = $1 AND uid = $2",
+            wish.TeamId, wish.UserId, Math.Clamp(wish.Score, 0, int.MaxValue));
+        if (changed == 0) throw new Refusal(Refusal.NotAllowed);
     }
 
     List<PlayerActivity> Players(string squad) =>
-        town.Data.All("SELECT uid, score FROM squad_players WHERE squad = $1 ORDER BY score DESC, uid", row => (Uid: row.GetString(0), Score: row.GetInt64(1)), squad)
-            .ConvertAll(seat => Row(town.People.Get(seat.Uid), seat.Score));
-
-    static PlayerActivity Row(Player player, long score = 0) =>
-        new() { Uid = player.UserId, Name = player.UserName, Icon = player.UserIcon, Extents = player.ExtendedInfo, Level = player.Level, Score = score };
+        town.Data.All("SELECT uid, score FROM squad_players WHERE squad = $1 ORDER BY score DESC, uid",
+            row => (Uid: row.GetString(0), Score: row.GetInt64(1)), squad)
+            .ConvertAll(seat => TeamEvents.Row(town.People.Get(seat.Uid), seat.Score));
 
     /// <summary>The teams in a room, each with its players.</summary>
     public FetchTeamListActivityResp Fetch(FetchTeamListActivityReq wish) => new()
     {
         List =
         {
-            (wish.RoomId == "" ? [] : town.Data.All("SELECT id FROM squads WHERE activity = $1 AND room = $2 ORDER BY id", row => row.GetString(0), wish.ActivityId, wish.RoomId))
+            SquadsIn(wish.RoomId, wish.ActivityId)
                 .Select(squad => new FetchTeamListActivityResp.Types.Team { TeamPlayerList = { Players(squad) } }),
         },
     };
 
+    List<string> SquadsIn(string room, string activity) =>
+        room == "" ? [] : town.Data.Texts("SELECT id FROM squads WHERE activity = $1 AND room = $2 ORDER BY id", activity, room);
+
     /// <summary>One team. It has a room only when it is complete.</summary>
     public FetchTeamPlayerListResp FetchOne(FetchTeamPlayerListReq wish)
     {
-        string room = town.Data.First("SELECT room FROM squads WHERE id = $1", row => row.GetString(0), wish.TeamId) ?? throw new Refusal(Refusal.Unknown);
+        string room = town.Data.Text("SELECT room FROM squads WHERE id = $1", wish.TeamId) ?? throw new Refusal(Refusal.Unknown);
         return new() { List = { Players(wish.TeamId) }, RoomId = room };
     }
 
@@ -81,7 +91,7 @@ sealed class SmallTeams(Town town)
         List =
         {
             (wish.Gid != "" ? town.People.In(wish.Gid) : wish.FriendUidList.Take(200).Select(town.People.Find).OfType<Player>())
-                .Where(player => !IsSeated(player.UserId, wish.ActivityId, wish.EndTime)).Select(player => Row(player)),
+                .Where(player => !IsSeated(player.UserId, wish.ActivityId, wish.EndTime)).Select(player => TeamEvents.Row(player, 0)),
         },
     };
 }

@@ -14,19 +14,21 @@ sealed class TeamBoards(Town town)
             PRIMARY KEY (board, region, season, uid)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS left_behind (team TEXT, season INTEGER, score INTEGER NOT NULL, PRIMARY KEY (team, season)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS winners (
-            board TEXT, region TEXT, season INTEGER, place INTEGER, id TEXT NOT NULL, name TEXT NOT NULL, badge TEXT NOT NULL, score INTEGER NOT NULL, card TEXT NOT NULL,
-            PRIMARY KEY (board, region, season, place)) WITHOUT ROWID;
+            board TEXT, region TEXT, season INTEGER, place INTEGER, id TEXT NOT NULL, name TEXT NOT NULL, badge TEXT NOT NULL,
+            score INTEGER NOT NULL, card TEXT NOT NULL, PRIMARY KEY (board, region, season, place)) WITHOUT ROWID;
         """;
 
     public void Commit(GuildRankingCommitReq wish)
     {
         if (town.People.Acting(wish.UserId).GuildId == "") throw new Refusal(Refusal.NotAllowed);
         town.Data.Run("INSERT OR REPLACE INTO told VALUES ($1, $2, $3, $4, $5, $6, $7)",
-            Refusal.UnlessId(wish.RankingId), Refusal.IfLonger(Boards.RegionOf(wish.RankingId, wish.Geo), 20), town.Clock.MonthStart(1), wish.UserId,
+            Refusal.UnlessId(wish.RankingId), Refusal.IfLonger(Boards.RegionOf(wish.RankingId, wish.Geo), 20),
+            town.Clock.MonthStart(1), wish.UserId,
             Math.Clamp(wish.Score, 0, int.MaxValue), Refusal.IfLonger(wish.Extend, 4000), town.Clock.Milliseconds);
     }
 
-    public GuildRankingFetchResp Fetch(GuildRankingFetchReq wish) => new() { List = { Slice(wish.RankingId, wish.Geo, wish.StartIndex, wish.EndIndex) } };
+    public GuildRankingFetchResp Fetch(GuildRankingFetchReq wish) =>
+        new() { List = { Slice(wish.RankingId, wish.Geo, wish.StartIndex, wish.EndIndex) } };
 
     /// <summary>The same board with all that is known of each team.</summary>
     public GuildRankingResp FetchInfos(GuildRankingReq wish)
@@ -44,16 +46,20 @@ sealed class TeamBoards(Town town)
     IEnumerable<GuildRankInfo> Slice(string board, string geo, long start, long end)
     {
         start = Math.Clamp(start, 0, 100_000);
-        return Standings(board, Boards.RegionOf(board, geo), Seasons.Now("", town.Clock)).Skip((int)start).Take((int)Math.Clamp(end - start + 1, 0, 200));
+        return Standings(board, Boards.RegionOf(board, geo), Seasons.Now("", town.Clock))
+            .Skip((int)start).Take((int)Math.Clamp(end - start + 1, 0, 200));
     }
 
     List<GuildRankInfo> Standings(string board, string region, Season season)
     {
-        var left = town.Data.All("SELECT team, score FROM left_behind WHERE season = $1", row => (row.GetString(0), row.GetInt64(1)), season.End).ToDictionary();
+        var left = town.Data.All("SELECT team, score FROM left_behind WHERE season = $1",
+            row => (row.GetString(0), row.GetInt64(1)), season.End).ToDictionary();
         var told = town.Data.All("SELECT uid, score, card, time FROM told WHERE board = $1 AND region = $2 AND season = $3",
-            row => (Uid: row.GetString(0), Score: row.GetInt64(1), Card: row.GetString(2), Time: row.GetInt64(3)), board, region, season.End).ToDictionary(row => row.Uid);
-        var members = town.Data.All("SELECT team, uid, bot, joined / 1000, brought FROM players WHERE team <> ''",
-            row => (Team: row.GetString(0), Uid: row.GetString(1), Bot: row.IsDBNull(2) ? -1 : row.GetInt32(2), Joined: row.GetInt64(3), Brought: row.GetInt64(4))).ToLookup(member => member.Team);
+            row => (Uid: row.GetString(0), Score: row.GetInt64(1), Card: row.GetString(2), Time: row.GetInt64(3)),
+            board, region, season.End).ToDictionary(row => row.Uid);
+        var members = town.Data.All("SELECT team, uid, bot, joined / 1000, brought FROM players WHERE team <> ''", row =>
+            (Team: row.GetString(0), Uid: row.GetString(1), Bot: row.IsDBNull(2) ? -1 : row.GetInt32(2),
+                Joined: row.GetInt64(3), Brought: row.GetInt64(4))).ToLookup(member => member.Team);
         var rows = new List<GuildRankInfo>();
         foreach (var team in town.Teams.All())
         {
@@ -94,18 +100,22 @@ sealed class TeamBoards(Town town)
     {
         var season = Seasons.Now("", town.Clock);
         long joined = (long)member.GuildTime / 1000;
-        long score = town.BotOf(member.UserId) is { } bot ? WonBy(bot, joined, season)
-            : town.Data.Number("SELECT max(t.score) - iif($3 >= $4, max(p.brought), 0) FROM told t JOIN players p ON p.uid = t.uid WHERE t.uid = $1 AND t.season = $2", member.UserId, season.End, joined, season.Start);
-        if (score > 0) town.Data.Run("INSERT INTO left_behind VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET score = score + $3", member.GuildId, season.End, score);
+        long score = town.BotOf(member.UserId) is { } bot ? WonBy(bot, joined, season) : town.Data.Number("""
+            SELECT max(t.score) - iif($3 >= $4, max(p.brought), 0) FROM told t JOIN players p ON p.uid = t.uid
+            WHERE t.uid = $1 AND t.season = $2
+            """, member.UserId, season.End, joined, season.Start);
+        if (score <= 0) return;
+        town.Data.Run("INSERT INTO left_behind VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET score = score + $3",
+            member.GuildId, season.End, score);
     }
 
     /// <summary>For teams in which nobody has told anything: the president's words.</summary>
-    string CardOf(GuildInfo team) => town.BotOf(team.OwnerId) is { } president
-        ? Json.Object(
-            ("geo", team.Geo), ("userIcon", president.Icon), ("teamName", team.Name), ("teamIcon", team.Badge), ("userName", president.Name), ("UsePassVip", president.HasPass ? 1 : 0),
-            ("teamId", team.Id), ("HeadFrameIcon", president.Frame), ("FrontNameSolt", president.NameStyle), ("GuildPlayers", team.Count),
-            ("PlayerLevers", town.Bots.Level(president, town.Clock.Seconds)), ("userId", president.Uid), ("TeamLvkey", Json.Number(team.ExtendedInfo, "TeamLvkey", 1)), ("UserBadge", 0))
-        : "";
+    string CardOf(GuildInfo team) => town.BotOf(team.OwnerId) is not { } president ? "" : Json.Object(
+        ("geo", team.Geo), ("userIcon", president.Icon), ("teamName", team.Name), ("teamIcon", team.Badge), ("userName", president.Name),
+        ("UsePassVip", president.HasPass ? 1 : 0), ("teamId", team.Id), ("HeadFrameIcon", president.Frame),
+        ("FrontNameSolt", president.NameStyle), ("GuildPlayers", team.Count),
+        ("PlayerLevers", town.Bots.Level(president, town.Clock.Seconds)), ("userId", president.Uid),
+        ("TeamLvkey", Json.Number(team.ExtendedInfo, "TeamLvkey", 1)), ("UserBadge", 0));
 
     public GuildRankHistoryResp History(GuildRankHistoryReq wish)
     {
@@ -119,12 +129,17 @@ sealed class TeamBoards(Town town)
     /// <summary>Teams change their members, but not who has won.</summary>
     List<GuildRankInfo> Winners(string board, string region, Season season)
     {
-        var winners = town.Data.All("SELECT id, name, badge, score, card FROM winners WHERE board = $1 AND region = $2 AND season = $3 ORDER BY place",
-            row => new GuildRankInfo { Id = row.GetString(0), Name = row.GetString(1), Badge = row.GetString(2), Score = row.GetInt64(3), Extend = row.GetString(4) }, board, region, season.End);
+        var winners = town.Data.All(
+            "SELECT id, name, badge, score, card FROM winners WHERE board = $1 AND region = $2 AND season = $3 ORDER BY place",
+            row => new GuildRankInfo
+            {
+                Id = row.GetString(0), Name = row.GetString(1), Badge = row.GetString(2), Score = row.GetInt64(3), Extend = row.GetString(4),
+            }, board, region, season.End);
         if (winners.Count > 0) return winners;
         winners = [.. Standings(board, region, season).Take(3)];
-        for (int i = 0; i < winners.Count; i++)
-            town.Data.Run("INSERT INTO winners VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)", board, region, season.End, i, winners[i].Id, winners[i].Name, winners[i].Badge, winners[i].Score, winners[i].Extend);
+        foreach (var (place, team) in winners.Index())
+            town.Data.Run("INSERT INTO winners VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9)",
+                board, region, season.End, place, team.Id, team.Name, team.Badge, team.Score, team.Extend);
         return winners;
     }
 
@@ -132,7 +147,8 @@ sealed class TeamBoards(Town town)
     public void Close()
     {
         long end = town.Clock.MonthStart();
-        foreach (var (board, region) in town.Data.All("SELECT DISTINCT board, region FROM told WHERE season = $1", row => (row.GetString(0), row.GetString(1)), end))
+        foreach (var (board, region) in town.Data.All("SELECT DISTINCT board, region FROM told WHERE season = $1",
+            row => (row.GetString(0), row.GetString(1)), end))
             Winners(board, region, Seasons.EndedAt("", end));
     }
 }

@@ -10,10 +10,14 @@ namespace Tumbletray.Services;
 sealed class TeamEvents(Town town)
 {
     public const string Table = """
-        CREATE TABLE IF NOT EXISTS arenas (id TEXT PRIMARY KEY, activity TEXT NOT NULL, ends INTEGER NOT NULL, made INTEGER NOT NULL, treasure INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS arenas (
+            id TEXT PRIMARY KEY, activity TEXT NOT NULL, ends INTEGER NOT NULL, made INTEGER NOT NULL,
+            treasure INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS arenas_run ON arenas (activity, ends);
         CREATE TABLE IF NOT EXISTS arena_teams (arena TEXT, team TEXT, pace REAL NOT NULL, PRIMARY KEY (arena, team)) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS arena_scores (arena TEXT, team TEXT, uid TEXT, score INTEGER NOT NULL, kept INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (arena, team, uid)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS arena_scores (
+            arena TEXT, team TEXT, uid TEXT, score INTEGER NOT NULL, kept INTEGER NOT NULL DEFAULT 0,
+            PRIMARY KEY (arena, team, uid)) WITHOUT ROWID;
         """;
 
     public const string Battle = "guild.team.battle", Treasure = "guild.team.treasure", Heist = "guild.team.heist";
@@ -41,16 +45,19 @@ sealed class TeamEvents(Town town)
     Arena Get(string id) => Find(id) ?? throw new Refusal(Refusal.Unknown);
 
     /// <summary>The team's room in this run, or nothing.</summary>
-    string RoomOf(string team, string activity, long ends) => town.Data.First("""
-        SELECT a.id FROM arenas a JOIN arena_teams t ON t.arena = a.id WHERE a.activity = $1 AND a.ends BETWEEN $2 - $3 AND $2 + $3 AND t.team = $4 ORDER BY a.made
-        """, row => row.GetString(0), activity, ends, Rooms.SameEnd, team) ?? "";
+    string RoomOf(string team, string activity, long ends) => town.Data.Text("""
+        SELECT a.id FROM arenas a JOIN arena_teams t ON t.arena = a.id
+        WHERE a.activity = $1 AND a.ends BETWEEN $2 - $3 AND $2 + $3 AND t.team = $4 ORDER BY a.made
+        """, activity, ends, Rooms.SameEnd, team) ?? "";
 
-    string TeamOf(string uid) => town.People.Acting(uid).GuildId is var team and not "" ? team : throw new Refusal(Refusal.NotAllowed);
+    string TeamOf(string uid) =>
+        town.People.Acting(uid).GuildId is var team and not "" ? team : throw new Refusal(Refusal.NotAllowed);
 
     public CheckGuildActivityResp Check(CheckGuildActivityReq wish) =>
         new() { RoomId = RoomOf(town.People.Acting(wish.UserId).GuildId, wish.ActivityId, wish.EndTime) };
 
-    public JoinGuildActivityResp Join(JoinGuildActivityReq wish) => new() { RoomId = Enter(TeamOf(wish.UserId), wish.ActivityId, wish.EndTime) };
+    public JoinGuildActivityResp Join(JoinGuildActivityReq wish) =>
+        new() { RoomId = Enter(TeamOf(wish.UserId), wish.ActivityId, wish.EndTime) };
 
     /// <summary>Finds or makes the room.</summary>
     public string Enter(string team, string activity, long ends)
@@ -59,20 +66,26 @@ sealed class TeamEvents(Town town)
         long now = town.Clock.Seconds;
         string id = $"{town.Next("arena")}";
         double strength = Strength(team);
-        town.Data.Run("INSERT INTO arenas VALUES ($1, $2, $3, $4, $5)", id, Refusal.UnlessId(activity), ends, now, TreasureLevel(strength, ends - now + HeadStart));
+        town.Data.Run("INSERT INTO arenas VALUES ($1, $2, $3, $4, $5)",
+            id, Refusal.UnlessId(activity), ends, now, TreasureLevel(strength, ends - now + HeadStart));
         town.Data.Run("INSERT INTO arena_teams VALUES ($1, $2, 1)", id, team);
-        if (activity.StartsWith(Battle, StringComparison.Ordinal) || activity.StartsWith(Tournament.Prefix, StringComparison.Ordinal)) Challenge(id, team, strength);
+        bool hasRivals = activity.StartsWith(Battle, StringComparison.Ordinal) || activity.StartsWith(Tournament.Prefix, StringComparison.Ordinal);
+        if (hasRivals) Challenge(id, team, strength);
         return id;
     }
 
     void Challenge(string arena, string team, double strength)
     {
-        var others = town.Data.All($"SELECT team FROM players WHERE team <> $1 AND team IN ({Teams.Simulated}) GROUP BY team HAVING count(*) >= {FewestFighters} ORDER BY team", row => row.GetString(0), team);
+        var others = town.Data.Texts($"""
+            SELECT team FROM players WHERE team <> $1 AND team IN ({Teams.Simulated})
+            GROUP BY team HAVING count(*) >= {FewestFighters} ORDER BY team
+            """, team);
+        double friends = Math.Max(strength - SteadyRate, SteadyRate);
         for (int i = 0; i < Math.Min(rivals.Length, others.Count); i++)
         {
             string other = others[(int)((town.Clock.Seconds + i) % others.Count)];
-            double friends = Math.Max(strength - SteadyRate, SteadyRate);
-            town.Data.Run("INSERT INTO arena_teams VALUES ($1, $2, $3)", arena, other, Math.Max(friends + rivals[i] * SteadyRate, friends / 2) / Strength(other));
+            double wanted = Math.Max(friends + rivals[i] * SteadyRate, friends / 2);
+            town.Data.Run("INSERT INTO arena_teams VALUES ($1, $2, $3)", arena, other, wanted / Strength(other));
         }
     }
 
@@ -86,7 +99,8 @@ sealed class TeamEvents(Town town)
         return points switch { < 600 => 1, < 1200 => 2, < 2400 => 3, < 4800 => 4, _ => 5 };
     }
 
-    public int TreasureOf(string team, string activity, long ends) => Find(RoomOf(team, activity, ends))?.Treasure ?? TreasureLevel(Strength(team), ends - town.Clock.Seconds);
+    public int TreasureOf(string team, string activity, long ends) =>
+        Find(RoomOf(team, activity, ends))?.Treasure ?? TreasureLevel(Strength(team), ends - town.Clock.Seconds);
 
     /// <summary>The player's whole sum, not what came new.</summary>
     public void Commit(CommitGuildActivityReq wish)
@@ -95,7 +109,8 @@ sealed class TeamEvents(Town town)
         var arena = Get(wish.RoomId);
         if (arena.Activity != wish.ActivityId || town.Clock.Seconds > arena.Ends + 60) throw new Refusal(Refusal.Conflict);
         if (!TeamsIn(arena.Id).Exists(other => other.Team == team)) throw new Refusal(Refusal.NotAllowed);
-        town.Data.Run("INSERT INTO arena_scores (arena, team, uid, score) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET score = $4", arena.Id, team, wish.UserId, Math.Clamp(wish.Score, 0, int.MaxValue));
+        town.Data.Run("INSERT INTO arena_scores (arena, team, uid, score) VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET score = $4",
+            arena.Id, team, wish.UserId, Math.Clamp(wish.Score, 0, int.MaxValue));
     }
 
     /// <summary>Call it before a member goes. Who comes back begins with nothing, and that is added to what there was.</summary>
@@ -103,9 +118,12 @@ sealed class TeamEvents(Town town)
     {
         town.Data.Run("UPDATE arena_scores SET kept = kept + score, score = 0 WHERE team = $1 AND uid = $2", member.GuildId, member.UserId);
         if (town.BotOf(member.UserId) is null) return;
-        foreach (var (id, pace) in town.Data.All("SELECT arena, pace FROM arena_teams WHERE team = $1", row => (row.GetString(0), row.GetDouble(1)), member.GuildId))
-            town.Data.Run("INSERT INTO arena_scores (arena, team, uid, score, kept) VALUES ($1, $2, $3, 0, $4) ON CONFLICT DO UPDATE SET kept = kept + $4",
-                id, member.GuildId, member.UserId, Simulated(Get(id), member, pace));
+        foreach (var (id, pace) in town.Data.All("SELECT arena, pace FROM arena_teams WHERE team = $1",
+            row => (row.GetString(0), row.GetDouble(1)), member.GuildId))
+            town.Data.Run("""
+                INSERT INTO arena_scores (arena, team, uid, score, kept) VALUES ($1, $2, $3, 0, $4)
+                ON CONFLICT DO UPDATE SET kept = kept + $4
+                """, id, member.GuildId, member.UserId, Simulated(Get(id), member, pace));
     }
 
     List<(string Team, double Pace)> TeamsIn(string arena) =>
@@ -116,8 +134,11 @@ sealed class TeamEvents(Town town)
         var arena = Get(wish.RoomId);
         var answer = new FetchGuildActivityResp();
         foreach (var (id, pace) in TeamsIn(arena.Id))
-            if (town.Teams.Find(id) is { } team)
-                answer.List.Add(new GuildActivity { Gid = id, Name = team.Name, Icon = team.Badge, ExtendedInfo = team.ExtendedInfo, Score = Members(arena, id, pace).Sum(member => member.Score) });
+        {
+            if (town.Teams.Find(id) is not { } team) continue;
+            long score = Members(arena, id, pace).Sum(member => member.Score);
+            answer.List.Add(new GuildActivity { Gid = id, Name = team.Name, Icon = team.Badge, ExtendedInfo = team.ExtendedInfo, Score = score });
+        }
         return answer;
     }
 
@@ -132,25 +153,30 @@ sealed class TeamEvents(Town town)
     /// <summary>Everybody who is in the team now, with what he has got for it in this run, and who has left some points there.</summary>
     List<PlayerActivity> Members(Arena arena, string team, double pace)
     {
-        var scores = town.Data.All("SELECT uid, score + kept FROM arena_scores WHERE arena = $1 AND team = $2", row => (row.GetString(0), row.GetInt64(1)), arena.Id, team).ToDictionary();
+        var scores = town.Data.All("SELECT uid, score + kept FROM arena_scores WHERE arena = $1 AND team = $2",
+            row => (row.GetString(0), row.GetInt64(1)), arena.Id, team).ToDictionary();
         var rows = town.People.In(team).ConvertAll(member =>
         {
             scores.Remove(member.UserId, out long score);
             return Row(member, score + Simulated(arena, member, pace));
         });
-        rows.AddRange(scores.Where(static gone => gone.Value > 0).Select(gone => town.People.Find(gone.Key) is { } player ? Row(player, gone.Value) : null).OfType<PlayerActivity>());
+        foreach (var (uid, score) in scores)
+            if (score > 0 && town.People.Find(uid) is { } gone) rows.Add(Row(gone, score));
         return rows;
-
-        static PlayerActivity Row(Player player, long score) =>
-            new() { Uid = player.UserId, Name = player.UserName, Icon = player.UserIcon, Extents = player.ExtendedInfo, Level = player.Level, Score = score };
     }
+
+    public static PlayerActivity Row(Player player, long score) => new()
+    {
+        Uid = player.UserId, Name = player.UserName, Icon = player.UserIcon, Extents = player.ExtendedInfo, Level = player.Level, Score = score,
+    };
 
     /// <summary>What a simulated member has won for the team since he came, 0 for a real one.</summary>
     long Simulated(Arena arena, Player member, double pace)
     {
         if (town.BotOf(member.UserId) is not { } bot) return 0;
         long start = TeamLevels.IsLevel(arena.Activity) ? TeamLevels.StartOf(arena.Activity, arena.Ends) : arena.Made - HeadStart;
-        return (long)(pace * Points(arena.Activity, bot, Math.Max(start, (long)member.GuildTime / 1000), Math.Min(town.Clock.Seconds, arena.Ends)));
+        long from = Math.Max(start, (long)member.GuildTime / 1000), until = Math.Min(town.Clock.Seconds, arena.Ends);
+        return (long)(pace * Points(arena.Activity, bot, from, until));
     }
 
     public long Points(string activity, Bot bot, long start, long until)

@@ -9,7 +9,8 @@ namespace Tumbletray.Services;
 sealed class TeamLevels(Town town)
 {
     public const string Table = """
-        CREATE TABLE IF NOT EXISTS team_levels (team TEXT, activity TEXT, level INTEGER NOT NULL, settled INTEGER NOT NULL, PRIMARY KEY (team, activity)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS team_levels (
+            team TEXT, activity TEXT, level INTEGER NOT NULL, settled INTEGER NOT NULL, PRIMARY KEY (team, activity)) WITHOUT ROWID;
         """;
 
     const string Weekly = "guild.team.tevel", Test = "guild.team.level.test";
@@ -42,7 +43,8 @@ sealed class TeamLevels(Town town)
     public GetCurrentTreasureResp Treasure(GetCurrentTreasureReq wish)
     {
         var team = town.Teams.Get(wish.Gid);
-        if (wish.ActivityId.StartsWith(TeamEvents.Treasure, StringComparison.Ordinal)) return new() { Treasure = town.TeamEvents.TreasureOf(team.Id, wish.ActivityId, wish.EndTime) };
+        if (wish.ActivityId.StartsWith(TeamEvents.Treasure, StringComparison.Ordinal))
+            return new() { Treasure = town.TeamEvents.TreasureOf(team.Id, wish.ActivityId, wish.EndTime) };
         // The game sends its own time, which may be some seconds ahead.
         long now = town.Clock.Seconds;
         if (wish.EndTime > now && wish.EndTime < now + 30) now = wish.EndTime;
@@ -54,15 +56,19 @@ sealed class TeamLevels(Town town)
     {
         int length = LengthOf(activity);
         long last = LastEnd(activity, now + Early);
-        var (level, settled) = town.Data.First("SELECT level, settled FROM team_levels WHERE team = $1 AND activity = $2", row => (row.GetInt32(0), row.GetInt64(1)), team.Id, activity);
+        var (level, settled) = town.Data.First("SELECT level, settled FROM team_levels WHERE team = $1 AND activity = $2",
+            row => (row.GetInt32(0), row.GetInt64(1)), team.Id, activity);
         if (settled >= last) return level;
         // Its first week begins with the team's first Monday; weeks long past no longer matter.
         if (settled == 0) (level, settled) = (1, LastEnd(activity, (long)team.Ctime / 1000 + length - 1));
         settled = Math.Max(settled, last - MostWeeks * length);
-        var members = town.People.In(team.Id).Where(member => town.BotOf(member.UserId) is not null).Select(member => (Bot: town.BotOf(member.UserId)!, Joined: (long)member.GuildTime / 1000)).ToList();
+        var members = town.People.In(team.Id).Where(member => town.BotOf(member.UserId) is not null)
+            .Select(member => (Bot: town.BotOf(member.UserId)!, Joined: (long)member.GuildTime / 1000)).ToList();
         for (; settled < last; settled += length)
         {
-            long score = members.Sum(member => town.TeamEvents.Points(activity, member.Bot, Math.Max(settled, member.Joined), settled + length)) + town.TeamEvents.Told(team.Id, activity, settled + length);
+            long end = settled + length;
+            long score = members.Sum(member => town.TeamEvents.Points(activity, member.Bot, Math.Max(settled, member.Joined), end))
+                + town.TeamEvents.Told(team.Id, activity, end);
             var (middle, top) = rules[level - 1];
             level = Math.Clamp(level + (score >= top ? 1 : score < middle ? -1 : 0), 1, rules.Length);
         }
@@ -74,10 +80,11 @@ sealed class TeamLevels(Town town)
     public void Publish()
     {
         long now = town.Clock.Seconds;
-        foreach (string id in town.Data.All(Teams.Simulated, row => row.GetString(0)))
+        foreach (string id in town.Data.Texts(Teams.Simulated))
         {
             long activity = town.People.In(id).Sum(member => member.ActiveIndex);
-            town.Data.Run("UPDATE teams SET extension = $2, recommend = $3 WHERE id = $1", id, Json.Object(("TeamLvkey", Of(town.Teams.Get(id), Weekly, now))), activity);
+            string level = Json.Object(("TeamLvkey", Of(town.Teams.Get(id), Weekly, now)));
+            town.Data.Run("UPDATE teams SET extension = $2, recommend = $3 WHERE id = $1", id, level, activity);
         }
     }
 }

@@ -52,7 +52,10 @@ sealed class Teams(Town town)
 
     /// <summary>First those that can fight a battle when one more has joined: many come because of one.</summary>
     public List<GuildInfo> Recommended(uint level, uint index, uint number) => WithHelp(town.Data.All(
-        Columns + $"WHERE type = 1 AND level <= $1 AND members BETWEEN 1 AND {Seats - 1} ORDER BY members >= {TeamEvents.FewestFighters - 1} DESC, recommend DESC, id LIMIT $2 OFFSET $3",
+        Columns + $"""
+            WHERE type = 1 AND level <= $1 AND members BETWEEN 1 AND {Seats - 1}
+            ORDER BY members >= {TeamEvents.FewestFighters - 1} DESC, recommend DESC, id LIMIT $2 OFFSET $3
+            """,
         Read, level == 0 ? uint.MaxValue : level, Page.Size(number), Page.Skip(index)));
 
     public List<GuildInfo> Search(string text, uint index, uint number) => WithHelp(town.Data.All(
@@ -77,21 +80,24 @@ sealed class Teams(Town town)
     }
 
     /// <param name="next">When the first simulated player joins on his own; without it none ever does.</param>
-    public void Add(string id, string name, string badge, string owner, string description, long now, uint type, uint level, string geo, string extension, long? next = null) =>
-        town.Data.Run(
-            "INSERT INTO teams (id, name, badge, owner, description, ctime, type, level, geo, extension, next) VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11)",
-            id, Refusal.IfLonger(name, 100), Refusal.IfLonger(badge, 100), owner, Refusal.IfLonger(description, 1000), now, type, level,
+    public void Add(
+        string id, string name, string badge, string owner, string description, long now, uint type, uint level, string geo, string extension,
+        long? next = null) =>
+        town.Data.Run("""
+            INSERT INTO teams (id, name, badge, owner, description, ctime, type, level, geo, extension, next)
+            VALUES ($1, $2, $3, $4, $5, $6, $7, $8, $9, $10, $11)
+            """, id, Refusal.IfLonger(name, 100), Refusal.IfLonger(badge, 100), owner, Refusal.IfLonger(description, 1000), now, type, level,
             Refusal.IfLonger(geo, 20), Refusal.IfLonger(extension, 8000), next ?? (object)DBNull.Value);
 
-    /// <summary>Both ways of changing a team that need a manager: all its fields, or how much it is recommended.</summary>
+    /// <summary>All fields at once, by who leads the team.</summary>
     public void Update(GuildModifyRequest wish)
     {
         Of(town.People.Acting(wish.UserId), wish.GuildId, Role.President, Role.Manager);
         if (wish.Name.Trim() == "" || wish.Type is < 1 or > 4) throw new Refusal(Refusal.BadRequest);
         town.Data.Run(
             "UPDATE teams SET name = $2, badge = $3, description = $4, type = $5, level = $6, geo = $7, extension = $8 WHERE id = $1",
-            wish.GuildId, Refusal.IfLonger(wish.Name, 100), Refusal.IfLonger(wish.Badge, 100), Refusal.IfLonger(wish.Description, 1000), wish.Type, wish.Level,
-            Refusal.IfLonger(wish.Geo, 20), Refusal.IfLonger(wish.ExtendedInfo, 8000));
+            wish.GuildId, Refusal.IfLonger(wish.Name, 100), Refusal.IfLonger(wish.Badge, 100), Refusal.IfLonger(wish.Description, 1000),
+            wish.Type, wish.Level, Refusal.IfLonger(wish.Geo, 20), Refusal.IfLonger(wish.ExtendedInfo, 8000));
         town.Mail.Notice(wish.GuildId, Mail.TeamChanged, wish.UserId);
     }
 

@@ -49,18 +49,20 @@ sealed class Tournament(Town town)
 
     List<string> TeamsIn(string room)
     {
-        var teams = town.Data.All("SELECT team FROM arena_teams WHERE arena = $1", row => row.GetString(0), room);
+        var teams = town.Data.Texts("SELECT team FROM arena_teams WHERE arena = $1", room);
         return teams.Count > 0 ? teams : throw new Refusal(Refusal.Unknown);
     }
 
-    long HealthOf(string room, string team) => Math.Max(0, Health - town.Data.Number("SELECT sum(damage) FROM blows WHERE arena = $1 AND team = $2", room, team));
+    long HealthOf(string room, string team) =>
+        Math.Max(0, Health - town.Data.Number("SELECT sum(damage) FROM blows WHERE arena = $1 AND team = $2", room, team));
 
     /// <summary>A player of one team hits another.</summary>
     public void Attack(GuildTournamentAttackReq wish)
     {
         string own = OwnTeam(wish.AttackUid, wish.RoomId);
         if (wish.AttackGid == own || !TeamsIn(wish.RoomId).Contains(wish.AttackGid)) throw new Refusal(Refusal.NotAllowed);
-        town.Data.Run("INSERT INTO blows VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET damage = damage + $4", wish.RoomId, wish.AttackUid, wish.AttackGid, wish.AttackDamage);
+        town.Data.Run("INSERT INTO blows VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET damage = damage + $4",
+            wish.RoomId, wish.AttackUid, wish.AttackGid, wish.AttackDamage);
     }
 
     public void SetGold(GuildTournamentGoldUpdateReq wish)

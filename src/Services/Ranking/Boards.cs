@@ -37,7 +37,8 @@ sealed class Boards(Town town)
         town.People.MakeSure(wish.UserId);
         if (wish.Score.Count is < 1 or > 10) throw new Refusal(Refusal.BadRequest);
         town.Data.Run("INSERT OR REPLACE INTO scores VALUES ($1, $2, $3, $4, $5, $6, $7)",
-            Refusal.UnlessId(wish.RankingId), Refusal.IfLonger(RegionOf(wish.RankingId, wish.UserGeo), 20), Seasons.Now(wish.RankingId, town.Clock).End, wish.UserId,
+            Refusal.UnlessId(wish.RankingId), Refusal.IfLonger(RegionOf(wish.RankingId, wish.UserGeo), 20),
+            Seasons.Now(wish.RankingId, town.Clock).End, wish.UserId,
             string.Join(' ', wish.Score), Refusal.IfLonger(wish.ExtendsInfo, 4000), town.Clock.Milliseconds);
         Settlers.Welcome(town, wish.UserGeo.ToUpperInvariant());
     }
@@ -54,8 +55,8 @@ sealed class Boards(Town town)
     {
         Settlers.Welcome(town, wish.UserGeo.ToUpperInvariant());
         var rows = Standings(wish.RankingId, wish.UserGeo, Seasons.Now(wish.RankingId, town.Clock));
-        int start = (int)Math.Min(wish.Start, rows.Count);
-        return new() { UserInfos = { rows.Skip(start).Take((int)Math.Clamp(wish.End - (long)wish.Start + 1, 0, 1001)).Select(row => row.Info) } };
+        int start = (int)Math.Min(wish.Start, rows.Count), count = (int)Math.Clamp(wish.End - (long)wish.Start + 1, 0, 1001);
+        return new() { UserInfos = { rows.Skip(start).Take(count).Select(row => row.Info) } };
     }
 
     public UserRankResp PlaceOf(UserRankReq wish)
@@ -100,7 +101,8 @@ sealed class Boards(Town town)
     public int MedalOf(string uid)
     {
         long month = town.Clock.MonthStart();
-        if (masters.Month != month) masters = (month, [.. Standings(World, "", Seasons.EndedAt(World, month)).Take(Winners).Select(row => row.Uid)]);
+        if (masters.Month != month)
+            masters = (month, [.. Standings(World, "", Seasons.EndedAt(World, month)).Take(Winners).Select(row => row.Uid)]);
         return Array.IndexOf(masters.Best, uid) + 1;
     }
 
@@ -110,27 +112,33 @@ sealed class Boards(Town town)
     List<Standing> Standings(string board, string geo, Season season)
     {
         string region = RegionOf(board, geo);
-        var all = town.Data.All(
-            "SELECT uid, scores, card, max(time) FROM scores WHERE board = $1 AND region = $2 AND time BETWEEN $3 * 1000 AND $4 * 1000 - 1 GROUP BY uid LIMIT 5000",
-            row => new Standing(row.GetString(0), [.. row.GetString(1).Split(' ').Select(score => uint.Parse(score, CultureInfo.InvariantCulture))], row.GetInt64(3), Kept(row.GetString(2))),
+        var all = town.Data.All("""
+            SELECT uid, scores, card, max(time) FROM scores
+            WHERE board = $1 AND region = $2 AND time BETWEEN $3 * 1000 AND $4 * 1000 - 1 GROUP BY uid LIMIT 5000
+            """, row => new Standing(row.GetString(0), Scores(row.GetString(1)), row.GetInt64(3), Kept(row.GetString(2))),
             board, region, season.Start, season.End);
-        if (PointsOn(board) is { } points)
-        {
-            long until = Math.Min(town.Clock.Seconds, season.End);
-            all.AddRange(town.Data.All(
-                "SELECT p.bot, t.id, t.name, t.badge, t.extension FROM players p LEFT JOIN teams t ON t.id = p.team WHERE p.bot IS NOT NULL AND ($1 = '' OR p.geo = $1)",
-                row => (Bot: town.Bots[row.GetInt32(0)], Team: row.IsDBNull(1) ? default : (row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4))), region)
-                .Select(player =>
-                {
-                    long before = town.Bots.Wins(player.Bot, season.Start), wins = town.Bots.Wins(player.Bot, until);
-                    return new Standing(player.Bot.Uid, [points(player.Bot, Math.Max(0, wins - before))], town.Bots.WonAt(player.Bot, wins) * 1000, () => town.Cards.OnBoard(player.Bot, player.Team));
-                })
-                .Where(row => row.Score > 0));
-        }
-        static Func<string> Kept(string card) => () => card;
-
+        if (PointsOn(board) is { } points) all.AddRange(Simulated(points, region, season));
         all.Sort((a, b) => (b.Score, a.Time, a.Uid).CompareTo((a.Score, b.Time, b.Uid)));
         return all;
+
+        static uint[] Scores(string text) => [.. text.Split(' ').Select(score => uint.Parse(score, CultureInfo.InvariantCulture))];
+        static Func<string> Kept(string card) => () => card;
+    }
+
+    IEnumerable<Standing> Simulated(Func<Bot, long, uint> points, string region, Season season)
+    {
+        long until = Math.Min(town.Clock.Seconds, season.End);
+        return town.Data.All("""
+            SELECT p.bot, t.id, t.name, t.badge, t.extension FROM players p LEFT JOIN teams t ON t.id = p.team
+            WHERE p.bot IS NOT NULL AND ($1 = '' OR p.geo = $1)
+            """, row =>
+            {
+                var bot = town.Bots[row.GetInt32(0)];
+                var team = row.IsDBNull(1) ? default : (row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4));
+                long before = town.Bots.Wins(bot, season.Start), wins = town.Bots.Wins(bot, until);
+                return new Standing(
+                    bot.Uid, [points(bot, Math.Max(0, wins - before))], town.Bots.WonAt(bot, wins) * 1000, () => town.Cards.OnBoard(bot, team));
+            }, region).Where(row => row.Score > 0);
     }
 
     /// <summary>What the levels that a simulated player has won in a season are worth there; null where they don't take part.</summary>

@@ -12,13 +12,19 @@ abstract record Race(int Seats, int Rivals, int Later)
     /// <summary>Each race and how the game calls it; the longer names of testers begin the same.</summary>
     static readonly (string Name, Race Race)[] all =
     [
-        .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.League}{cup.ID}", (Race)new PointsRace(100, 92, 36000, Math.Max(cup.UpRank, FewestWinners), 12 * Math.Pow(2.2, cup.ID - 1)))),
+        .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.League}{cup.ID}", For(cup))),
         ("all_treasure_hunt", new PointsRace(50, 45, 7200, Tables.Read<Place>("TreasureHuntConfig").Length)),
         // Three win, and the game ends it then.
         ("all_skyRace", new CloseRace(5, 3, 90, Goal: 10, Time: 86400, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
-        .. Tables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", (Race)new LevelRace(stage.PlayerCount + 2, stage.PlayerCount - 1, 0, stage.PassLv))),
-        .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", (Race)new CloseRace(8, 5, 0, Goal: 1000, lap.Time, Skills: [0.9], Luck: 0.4))),
+        .. Tables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", For(stage))),
+        .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", For(lap))),
     ];
+
+    static Race For(Cup cup) => new PointsRace(100, 92, 36000, Math.Max(cup.UpRank, FewestWinners), 12 * Math.Pow(2.2, cup.ID - 1));
+
+    static Race For(Stage stage) => new LevelRace(stage.PlayerCount + 2, stage.PlayerCount - 1, 0, stage.PassLv);
+
+    static Race For(Lap lap) => new CloseRace(8, 5, 0, Goal: 1000, lap.Time, Skills: [0.9], Luck: 0.4);
 
     static readonly Race none = new LevelRace(50, 0, 0, 0);
 
@@ -79,10 +85,13 @@ sealed record PointsRace(int Seats, int Rivals, int Later, int Winners, double S
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, Room room, long now)
     {
         double place = (seat + 0.5) / Seats, usual = Usual * Winners / Seats;
-        double part = place < usual ? 1 + 0.8 * Math.Pow(1 - place / usual, 2) : Least + (1 - Least) * Math.Pow((1 - place) / (1 - usual), 1.2);
+        double part = place < usual
+            ? 1 + 0.8 * Math.Pow(1 - place / usual, 2)
+            : Least + (1 - Least) * Math.Pow((1 - place) / (1 - usual), 1.2);
         double total = part * (0.95 + 0.1 * bots.Chance(bot.Number, 40, room.Made)) * room.Pace * (room.Ends - room.Made) / 86400;
         long before = bots.Wins(bot, room.Made), wins = bots.Wins(bot, now);
-        return wins == before ? (0, room.Made) : ((long)(total * (wins - before) / (bots.Wins(bot, room.Ends) - before)), bots.WonAt(bot, wins));
+        if (wins == before) return (0, room.Made);
+        return ((long)(total * (wins - before) / (bots.Wins(bot, room.Ends) - before)), bots.WonAt(bot, wins));
     }
 }
 
@@ -128,7 +137,8 @@ sealed record CloseRace(int Seats, int Rivals, int Later, int Goal, int Time, do
 
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, Room room, long now)
     {
-        double skill = Skills[seat % Skills.Length] * (1 + Luck * (bots.Chance(bot.Number, 42, room.Made) - 0.5)), pace = Usual / (room.Score + 0.5);
+        double skill = Skills[seat % Skills.Length] * (1 + Luck * (bots.Chance(bot.Number, 42, room.Made) - 0.5));
+        double pace = Usual / (room.Score + 0.5);
         long won = Math.Min((long)(skill * Math.Sqrt(Math.Min(now - room.Made, Time) / pace)), Goal);
         return (won, room.Made + (long)Math.Ceiling(Math.Pow(won / skill, 2) * pace));
     }

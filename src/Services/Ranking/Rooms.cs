@@ -10,7 +10,9 @@ namespace Tumbletray.Services;
 sealed class Rooms(Town town)
 {
     public const string Table = """
-        CREATE TABLE IF NOT EXISTS rooms (activity TEXT, id TEXT, ends INTEGER NOT NULL, made INTEGER NOT NULL, pace REAL NOT NULL DEFAULT 10, PRIMARY KEY (activity, id)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS rooms (
+            activity TEXT, id TEXT, ends INTEGER NOT NULL, made INTEGER NOT NULL, pace REAL NOT NULL DEFAULT 10,
+            PRIMARY KEY (activity, id)) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS rooms_ends ON rooms (activity, ends);
         CREATE TABLE IF NOT EXISTS guests (
             activity TEXT, room TEXT, uid TEXT, card TEXT NOT NULL, joined INTEGER NOT NULL, progress INTEGER NOT NULL,
@@ -43,14 +45,16 @@ sealed class Rooms(Town town)
     {
         const double little = 4;
         double levels = (town.People.Find(uid)?.ActiveIndex ?? 0) / 7.0;
+        string kind = activity.StartsWith(PointsRace.League, StringComparison.Ordinal) ? PointsRace.League + "*" : activity;
         double earlier = town.Data.First("""
             SELECT g.progress * 86400.0 / max(r.ends - r.made, 86400) FROM guests g JOIN rooms r ON r.activity = g.activity AND r.id = g.room
             WHERE g.uid = $1 AND g.activity GLOB $2 AND r.ends <= $3 ORDER BY r.ends DESC
-            """, row => row.GetDouble(0), uid, activity.StartsWith(PointsRace.League, StringComparison.Ordinal) ? PointsRace.League + "*" : activity, now);
+            """, row => row.GetDouble(0), uid, kind, now);
         return Race.Of(activity).PaceOf(Math.Max(levels, little), earlier);
     }
 
-    long Guests(string activity, string room) => town.Data.Number("SELECT count(*) FROM guests WHERE activity = $1 AND room = $2", activity, room);
+    long Guests(string activity, string room) =>
+        town.Data.Number("SELECT count(*) FROM guests WHERE activity = $1 AND room = $2", activity, room);
 
     /// <summary>A room that began a moment ago, with a seat, in which this player isn't yet: a second race is another one.</summary>
     string? FreeRoom(string activity, string uid, long ends, long now)
@@ -70,7 +74,8 @@ sealed class Rooms(Town town)
     public FetchActivityRoomResp Fetch(FetchActivityRoomReq wish)
     {
         var room = town.Data.First("""
-            SELECT made, ends, pace, (SELECT progress FROM guests WHERE activity = $1 AND room = $2 ORDER BY joined, uid) FROM rooms WHERE activity = $1 AND id = $2
+            SELECT made, ends, pace, (SELECT progress FROM guests WHERE activity = $1 AND room = $2 ORDER BY joined, uid)
+            FROM rooms WHERE activity = $1 AND id = $2
             """, row => new Room(row.GetInt64(0), row.GetInt64(1), row.GetDouble(2), row.GetInt64(3)), wish.ActivityId, wish.RoomId)
             ?? throw new Refusal(Refusal.Unknown);
         var answer = new FetchActivityRoomResp
@@ -89,7 +94,8 @@ sealed class Rooms(Town town)
         foreach (var bot in Rivals(town.Bots, room.Made).Take((int)RivalsIn(race, answer.ActivityRoomInfo.Count, room.Made, now)))
         {
             var (score, since) = race.ScoreOf(town.Bots, bot, seat++, room, now);
-            answer.ActivityRoomInfo.Add(new ActivityRoomInfo { UserId = bot.Uid, ExtendsInfo = town.Cards.InRoom(bot, teams.GetValueOrDefault(bot.Number), score, since, room.Made) });
+            string card = town.Cards.InRoom(bot, teams.GetValueOrDefault(bot.Number), score, since, room.Made);
+            answer.ActivityRoomInfo.Add(new ActivityRoomInfo { UserId = bot.Uid, ExtendsInfo = card });
         }
         return answer;
     }
@@ -99,7 +105,8 @@ sealed class Rooms(Town town)
     {
         const int leastRate = 2;
         // Steps of 7 meet nobody twice.
-        return Enumerable.Range(0, Bots.TeamPlayers).Select(i => bots[(int)((made * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= leastRate);
+        return Enumerable.Range(0, Bots.TeamPlayers)
+            .Select(i => bots[(int)((made * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= leastRate);
     }
 
     public FetchActivityResp About(FetchActivityReq wish) =>

@@ -31,7 +31,8 @@ static class Seasons
     }
 
     /// <summary>Such as "7d" or "12h".</summary>
-    static long Seconds(string length) => long.Parse(length[..^1], CultureInfo.InvariantCulture) * length[^1] switch { 'd' => 86400, 'h' => 3600, 'm' => 60, _ => 1 };
+    static long Seconds(string length) =>
+        long.Parse(length[..^1], CultureInfo.InvariantCulture) * length[^1] switch { 'd' => 86400, 'h' => 3600, 'm' => 60, _ => 1 };
 
     /// <summary>The season that is running. In a pause it is the next one, which has begun for testers.</summary>
     public static Season Now(string board, ServiceClock clock)

@@ -33,7 +33,7 @@ sealed class Database : IDisposable
             bool isNew = Number("SELECT count(*) FROM sqlite_master") == 0;
             int known = isNew ? changes.Length : (int)Number("PRAGMA user_version");
             Set($"BEGIN; {string.Concat(changes.Skip(known))} {tables} PRAGMA user_version = {changes.Length}; COMMIT;");
-            if (First("PRAGMA quick_check(1)", row => row.GetString(0)) is var finding and not "ok") throw new SqliteException(finding, Corrupt);
+            if (Text("PRAGMA quick_check(1)") is var finding and not "ok") throw new SqliteException(finding, Corrupt);
         }
         catch
         {
@@ -143,8 +143,14 @@ sealed class Database : IDisposable
         return rows.Read() ? take(rows) : default;
     }
 
+    /// <returns>0 when there is none.</returns>
     public long Number(string query, params ReadOnlySpan<object> values) =>
         First(query, static row => row.IsDBNull(0) ? 0 : row.GetInt64(0), values);
+
+    /// <returns>Null when there is none.</returns>
+    public string? Text(string query, params ReadOnlySpan<object> values) => First(query, static row => row.GetString(0), values);
+
+    public List<string> Texts(string query, params ReadOnlySpan<object> values) => All(query, static row => row.GetString(0), values);
 
     SqliteCommand With(string text, ReadOnlySpan<object> values)
     {

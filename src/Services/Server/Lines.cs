@@ -47,7 +47,8 @@ sealed class Lines
         lock (gate) return all.Exists(whom);
     }
 
-    public void Tell(string team, IMessage message, uint package, string? except = null) => Tell(line => line.Team == team && line.User != except, message, package);
+    public void Tell(string team, IMessage message, uint package, string? except = null) =>
+        Tell(line => line.Team == team && line.User != except, message, package);
 
     public void TellOne(string user, IMessage message, uint package) => Tell(line => line.User == user, message, package);
 

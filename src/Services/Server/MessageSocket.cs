@@ -13,7 +13,11 @@ namespace Tumbletray.Services;
 /// </summary>
 sealed class MessageSocket(Town town) : ConnectionHandler
 {
-    const uint SignIn = 1, Heartbeat = 3, ToTeam = 4, Reply = 5, ToOne = 6;
+    // Kinds of packages
+
+    const uint SignIn = 1, Heartbeat = 3, Reply = 5, ToOne = 6;
+
+    public const uint ToTeam = 4, Notice = 100;
 
     /// <summary>Clients beat once a minute.</summary>
     static readonly TimeSpan longestSilence = TimeSpan.FromMinutes(3.5);
@@ -124,7 +128,8 @@ sealed class MessageSocket(Town town) : ConnectionHandler
     {
         try
         {
-            await foreach (byte[] frame in line.Waiting.ReadAllAsync(connection.ConnectionClosed)) await connection.Transport.Output.WriteAsync(frame);
+            await foreach (byte[] frame in line.Waiting.ReadAllAsync(connection.ConnectionClosed))
+                await connection.Transport.Output.WriteAsync(frame);
         }
         catch (Exception e) when (e is OperationCanceledException or IOException or InvalidOperationException)
         {

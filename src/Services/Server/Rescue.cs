@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// Makes a new file of what can still be read of a damaged one. A scan stops at a damaged page, so each table is read from both ends:
-/// what is missing then stood on that page. The copy, which is some minutes old, fills such gaps.
+/// Makes a new file of what can still be read of a damaged one. A scan stops at a damaged page, so each table is read from both
+/// ends: what is missing then stood on that page. The copy, which is some minutes old, fills such gaps.
 /// </summary>
 static class Rescue
 {
@@ -22,7 +22,7 @@ static class Rescue
             Copy(path, kept);
             File.Delete(fresh);
             using var data = open(fresh);
-            var gaps = data.All("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0));
+            var gaps = data.Texts("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'");
             foreach (string source in (string[])[kept, CopyOf(path)])
                 if (gaps.Count > 0 && File.Exists(source)) Read(source, data, gaps);
             data.Run("UPDATE players SET team = '', role = 1, joined = 0 WHERE team NOT IN (SELECT id FROM teams)");
@@ -75,20 +75,26 @@ static class Rescue
     static bool Take(SqliteConnection from, Database data, string table)
     {
         string ofTable = $"FROM pragma_table_info('{table}')";
-        List<string> columns = [], known = data.All($"SELECT name {ofTable}", row => row.GetString(0));
+        List<string> columns = [], known = data.Texts($"SELECT name {ofTable}");
         Rows(from, $"SELECT name {ofTable}", row => columns.Add(row.GetString(0)));
         columns.RemoveAll(column => !known.Contains(column));
         if (columns.Count == 0) return false;
-        var key = data.All($"SELECT name {ofTable} WHERE pk > 0 ORDER BY pk", row => row.GetString(0));
-        string put = $"INSERT OR IGNORE INTO {table} ({string.Join(", ", columns)}) VALUES ({string.Join(", ", columns.Select((_, i) => $"${i + 1}"))})";
+        var key = data.Texts($"SELECT name {ofTable} WHERE pk > 0 ORDER BY pk");
+        string names = string.Join(", ", columns);
+        string put = $"INSERT OR IGNORE INTO {table} ({names}) VALUES ({string.Join(", ", columns.Select((_, i) => $"${i + 1}"))})";
         foreach (string way in (string[])["ASC", "DESC"])
-            if (Rows(from, $"SELECT {string.Join(", ", columns)} FROM {table} NOT INDEXED ORDER BY {string.Join(", ", key.Select(column => $"{column} {way}"))}", row =>
-            {
-                object[] values = new object[columns.Count];
-                row.GetValues(values);
-                data.Run(put, values);
-            })) return true;
+        {
+            string order = string.Join(", ", key.Select(column => $"{column} {way}"));
+            if (Rows(from, $"SELECT {names} FROM {table} NOT INDEXED ORDER BY {order}", Put)) return true;
+        }
         return false;
+
+        void Put(SqliteDataReader row)
+        {
+            object[] values = new object[columns.Count];
+            row.GetValues(values);
+            data.Run(put, values);
+        }
     }
 
     /// <returns>Whether it came to the end.</returns>

@@ -49,7 +49,8 @@ sealed class Routes(Town town)
     static bool IsFrom(IMessage message, string key) =>
         (message.Descriptor.FindFieldByName("app_key") ?? message.Descriptor.FindFieldByName("bundle_id")) is { } field
             ? (string)field.Accessor.GetValue(message) == key
-            : message.Descriptor.Fields.InDeclarationOrder().All(list => ((IEnumerable)list.Accessor.GetValue(message)).Cast<IMessage>().All(part => IsFrom(part, key)));
+            : message.Descriptor.Fields.InDeclarationOrder().All(list =>
+                ((IEnumerable)list.Accessor.GetValue(message)).Cast<IMessage>().All(part => IsFrom(part, key)));
 
     /// <summary>Reads messages without keeping what this version doesn't know: it would only be stored and sent on.</summary>
     public static MessageParser<T> Clean<T>() where T : class, IMessage<T>, new() => Parsers<T>.Clean;

@@ -31,7 +31,8 @@ sealed class Visitors(Town town)
     public async Task Welcome(HttpContext visitor, byte[] message, string proof, CancellationToken end)
     {
         string[] words = Encoding.ASCII.GetString(message).Split(' ');
-        if (!long.TryParse(words[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out long milliseconds) || milliseconds is < 0 or > ServiceClock.Latest * 1000) throw new Refusal(Refusal.BadRequest);
+        bool isNumber = long.TryParse(words[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out long milliseconds);
+        if (!isNumber || milliseconds is < 0 or > ServiceClock.Latest * 1000) throw new Refusal(Refusal.BadRequest);
         if (town.Settings.Door is not null && words.Length > 1) town.Do(() => town.People.Trust(words[1], proof));
         var apart = DateTimeOffset.FromUnixTimeMilliseconds(milliseconds) - town.Clock.Now;
         if (apart.Duration() > sameTime) town.Clock.Offset += apart;
@@ -42,7 +43,8 @@ sealed class Visitors(Town town)
             await visitor.Response.StartAsync(end);
             // Else the game hears nothing before it goes.
             await visitor.Response.Body.FlushAsync(end);
-            await Task.Delay(Timeout.Infinite, CancellationTokenSource.CreateLinkedTokenSource(visitor.RequestAborted, end).Token).ContinueWith(_ => { }, TaskScheduler.Default);
+            using var either = CancellationTokenSource.CreateLinkedTokenSource(visitor.RequestAborted, end);
+            await Task.Delay(Timeout.Infinite, either.Token).ContinueWith(_ => { }, TaskScheduler.Default);
         }
         finally
         {

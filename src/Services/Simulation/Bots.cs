@@ -56,14 +56,17 @@ sealed class Bots(long seed, long birth)
             geo = $"{(char)((place - 'A') / 26)}{(char)('A' + (place - 'A') % 26)}";
             var country = Names.Countries.FirstOrDefault(country => country.Geo == geo);
             zone = country?.Zone ?? 0;
-            name = country is not null && among % 2 == 0 ? country.People[among / 2 % country.People.Length] + (11 + among * 2) : Names.Nick(among * 7 + place);
+            name = country is not null && among % 2 == 0
+                ? country.People[among / 2 % country.People.Length] + (11 + among * 2)
+                : Names.Nick(among * 7 + place);
         }
         double pace = Chance(number, 3);
         double rate = 0.4 + (GoodRate - 0.4) * Math.Pow(pace, 3) + (QuickestRate - GoodRate) * Math.Pow(pace, 40);
+        string icon = $"{1 + (int)(Chance(number, 5) * 12)}";
         int style = Chance(number, 4) switch { < 0.72 => 0, < 0.9 => 1, _ => 2 };
-        return new(
-            number, UidOf(number), name, geo, $"{1 + (int)(Chance(number, 5) * 12)}", style > 0 && Chance(number, 6) < 0.7 ? 1 : Chance(number, 7) < 0.06 ? 2 : 0,
-            style, 31 + (int)(rate * (10 + 90 * Chance(number, 8))), rate, 2 + (int)(Chance(number, 9) * 4), zone * 3600);
+        int frame = style > 0 && Chance(number, 6) < 0.7 ? 1 : Chance(number, 7) < 0.06 ? 2 : 0;
+        int startLevel = 31 + (int)(rate * (10 + 90 * Chance(number, 8))), streak = 2 + (int)(Chance(number, 9) * 4);
+        return new(number, UidOf(number), name, geo, icon, frame, style, startLevel, rate, streak, zone * 3600);
     }
 
     string UidOf(int number) => $"{Mix((ulong)seed, (ulong)number, 11):x16}{Mix((ulong)seed, (ulong)number, 12):x16}";

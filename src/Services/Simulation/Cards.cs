@@ -45,5 +45,6 @@ sealed class Cards(Settings settings, Func<string, int> medalOf)
 
     /// <summary>One life for who asked.</summary>
     public string Gift(Bot bot, long kind) => Json.Object(("type", kind), ("count", 1), ("fname", bot.Name), ("extentinfo", Hide(Json.Object(
-        ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("userIcon", bot.Icon), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid))))));
+        ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("userIcon", bot.Icon),
+        ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid))))));
 }

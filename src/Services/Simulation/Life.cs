@@ -58,7 +58,11 @@ sealed class Life(Town town)
     // Joining
 
     /// <summary>When the next one joins: three within half an hour, the ninth on the third day, the thirtieth after six weeks.</summary>
-    public static long JoinTime(long last, int joiners) => last + 60L * Second * joiners switch { 0 => 1, 1 => 5, 2 => 20, 3 => 120, _ => 540 + 150 * (joiners - 4) };
+    public static long JoinTime(long last, int joiners)
+    {
+        int minutes = joiners switch { 0 => 1, 1 => 5, 2 => 20, 3 => 120, _ => 540 + 150 * (joiners - 4) };
+        return last + 60L * Second * minutes;
+    }
 
     /// <summary>A team in which nobody real was begins to grow when somebody comes.</summary>
     public void Wake(string team) => town.Data.Run("UPDATE teams SET joiners = $2, next = $3 WHERE id = $1 AND next IS NULL",
@@ -71,7 +75,8 @@ sealed class Life(Town town)
         foreach (var (id, joiners, time) in due)
         {
             var team = town.Teams.Get(id);
-            bool joins = team.Type == 1 && team.Count < Teams.Seats && joiners < MostJoiners && Newcomer(team) is { } bot && Enter(bot, id, time);
+            bool isOpen = team.Type == 1 && team.Count < Teams.Seats && joiners < MostJoiners;
+            bool joins = isOpen && Newcomer(team) is { } bot && Enter(bot, id, time);
             long next = joins ? JoinTime(time, joiners + 1) : now + 600 * Second;
             town.Data.Run("UPDATE teams SET joiners = joiners + $2, next = $3 WHERE id = $1", id, joins ? 1 : 0, next);
         }
@@ -81,7 +86,8 @@ sealed class Life(Town town)
     /// <summary>Somebody without a team, best from the same country.</summary>
     Bot? Newcomer(GuildInfo team)
     {
-        var free = town.Data.All("SELECT bot FROM players WHERE bot IS NOT NULL AND team = '' ORDER BY geo <> $1 LIMIT 60", row => town.Bots[row.GetInt32(0)], team.Geo.ToUpperInvariant());
+        var free = town.Data.All("SELECT bot FROM players WHERE bot IS NOT NULL AND team = '' ORDER BY geo <> $1 LIMIT 60",
+            row => town.Bots[row.GetInt32(0)], team.Geo.ToUpperInvariant());
         free.RemoveAll(bot => town.Bots.Level(bot, town.Clock.Seconds) < team.Level);
         return free.Count == 0 ? null : free[(int)(town.Bots.Chance(turn++, 30, town.Clock.Seconds) * Math.Min(free.Count, Bots.Locals))];
     }
@@ -96,14 +102,21 @@ sealed class Life(Town town)
     // Helping
 
     /// <summary>A real player waits 20 to 90 seconds for each life, a simulated one longer: others may be quicker.</summary>
-    public long AnswerTime(string asker, long last) =>
-        last + (town.BotOf(asker) is null ? 20 + (long)(70 * town.Bots.Chance(turn++, 31, last)) : 240 + (long)(600 * town.Bots.Chance(turn++, 32, last))) * Second;
+    public long AnswerTime(string asker, long last)
+    {
+        long seconds = town.BotOf(asker) is null
+            ? 20 + (long)(70 * town.Bots.Chance(turn++, 31, last))
+            : 240 + (long)(600 * town.Bots.Chance(turn++, 32, last));
+        return last + seconds * Second;
+    }
 
     bool AnswerRequests(long now)
     {
-        var due = town.Data.All(
-            "SELECT mid, fid, tid, content, received, next FROM messages WHERE type = 2 AND received < target AND next <= $1 AND status < 2 ORDER BY next LIMIT 50",
-            row => (Mid: row.GetString(0), Asker: row.GetString(1), Team: row.GetString(2), Content: row.GetString(3), Received: row.GetInt32(4), Due: row.GetInt64(5)), now);
+        var due = town.Data.All("""
+            SELECT mid, fid, tid, content, received, next FROM messages
+            WHERE type = 2 AND received < target AND next <= $1 AND status < 2 ORDER BY next LIMIT 50
+            """, row => (Mid: row.GetString(0), Asker: row.GetString(1), Team: row.GetString(2), Content: row.GetString(3),
+                Received: row.GetInt32(4), Due: row.GetInt64(5)), now);
         foreach (var (mid, asker, team, content, received, time) in due)
         {
             var mates = town.People.In(team);
@@ -117,7 +130,8 @@ sealed class Life(Town town)
             var helper = helpers[(mid[0] + received) % helpers.Count];
             if (town.BotOf(asker) is null)
             {
-                town.Mail.Store(Mail.New(Mail.Gift, helper.Uid, asker, team, town.Cards.Gift(helper, Json.Number(content, "type", Lives))), time);
+                string gift = town.Cards.Gift(helper, Json.Number(content, "type", Lives));
+                town.Mail.Store(Mail.New(Mail.Gift, helper.Uid, asker, team, gift), time);
                 town.People.Helped(helper.Uid, 1);
             }
             Say(helper, team, Mail.HelpAnswer, Json.Object(("messageId", mid), ("count", 1), ("fname", helper.Name)), time);
@@ -137,7 +151,9 @@ sealed class Life(Town town)
             Answer(mood, Chatter.ReplyTo(Json.Text(message.Content, "Content")), Json.Text(message.Content, "userName"));
     }
 
-    /// <summary>A team in which nobody real was has talked all the same. Who comes in or comes back finds the last of it, and somebody to help.</summary>
+    /// <summary>
+    /// A team in which nobody real was has talked all the same. Who comes in or comes back finds the last of it, and somebody to help.
+    /// </summary>
     public void Recall(string team)
     {
         const int lines = 5, minute = 60 * Second, quiet = 3 * 60 * minute, least = 20 * minute;
@@ -145,13 +161,15 @@ sealed class Life(Town town)
         // Who has joined meanwhile has interrupted nobody: the talk comes after that.
         long time = Math.Max(now - quiet, town.Data.Number("SELECT said FROM teams WHERE id = $1", team));
         var mates = BotsIn(team);
-        if (mates.Count < 2 || now - time < least || town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type IN (1, 2) AND ctime > $2", team, now - quiet) > 0) return;
+        if (mates.Count < 2 || now - time < least) return;
+        if (town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type IN (1, 2) AND ctime > $2", team, now - quiet) > 0) return;
         float pace = (float)(now - time) / quiet;
         int topic = Pick(Chatter.Talk.Length);
         for (int i = 0; i < lines; i++)
         {
             var speaker = mates[Pick(mates.Count)];
-            Say(speaker, team, Mail.Line, town.Cards.Line(speaker, Chatter.Talk[(topic + 7 * i) % Chatter.Talk.Length]), time += (long)((5 + Pick(25)) * minute * pace));
+            time += (long)((5 + Pick(25)) * minute * pace);
+            Say(speaker, team, Mail.Line, town.Cards.Line(speaker, Chatter.Talk[(topic + 7 * i) % Chatter.Talk.Length]), time);
         }
         var asker = mates[Pick(mates.Count)];
         Say(asker, team, Mail.HelpRequest, town.Cards.HelpRequest(asker), now - minute);
@@ -198,10 +216,12 @@ sealed class Life(Town town)
             Say(bot, team, Mail.Line, town.Cards.Line(bot, string.Format(reply[Pick(reply.Length)], mood.Name)));
             mood.Reply = null;
         }
-        else if (Pick(6) == 0 && town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 2 AND received < target AND status < 2", team) < 3)
-            Say(bot, team, Mail.HelpRequest, town.Cards.HelpRequest(bot));
+        else if (Pick(6) == 0 && OpenRequests(team) < 3) Say(bot, team, Mail.HelpRequest, town.Cards.HelpRequest(bot));
         else Say(bot, team, Mail.Line, town.Cards.Line(bot, Chatter.Talk[Pick(Chatter.Talk.Length)]));
     }
+
+    long OpenRequests(string team) =>
+        town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 2 AND received < target AND status < 2", team);
 
     int Pick(int count) => (int)(town.Bots.Chance(turn++, 36, town.Clock.Milliseconds) * count);
 
@@ -209,6 +229,6 @@ sealed class Life(Town town)
     {
         var message = Mail.New(type, bot.Uid, team, team, content);
         town.Mail.Store(message, time);
-        town.AfterThis(() => town.Lines.Tell(team, message, Mail.LinePackage));
+        town.AfterThis(() => town.Lines.Tell(team, message, MessageSocket.ToTeam));
     }
 }

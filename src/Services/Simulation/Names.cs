@@ -4,26 +4,30 @@ namespace Tumbletray.Services;
 static class Names
 {
     /// <param name="Zone">Hours ahead of UTC; people play by day.</param>
-    public sealed record Country(string Geo, int Zone, string[] People);
+    /// <param name="Names">With a space between them.</param>
+    public sealed record Country(string Geo, int Zone, string Names)
+    {
+        public string[] People { get; } = Names.Split(' ');
+    }
 
     public static readonly Country[] Countries =
     [
-        new("US", -6, ["Emma", "Mason", "Harper", "Tyler", "Grace", "Logan", "Riley", "Hannah", "Brooke", "Wyatt", "Paige", "Dylan", "Molly", "Jesse", "Carol", "Marcus", "June", "Randy", "Kelsey"]),
-        new("GB", 0, ["Poppy", "Alfie", "Imogen", "Nigel", "Freya", "Rupert", "Tilly", "Callum", "Maisie", "Ewan", "Bronwen", "Archie", "Rosie", "Gareth", "Elspeth", "Toby", "Winnie", "Declan", "Hattie"]),
-        new("DE", 1, ["Anneke", "Jonas", "Lotte", "Moritz", "Greta", "Klaus", "Frieda", "Ben", "Heike", "Sven", "Mila", "Uwe", "Katrin", "Emil", "Birgit", "Till", "Nele", "Rainer", "Jule"]),
-        new("FR", 1, ["Camille", "Hugo", "Manon", "Luc", "Chloé", "Bastien", "Margot", "Rémi", "Sylvie", "Théo", "Colette", "Yann", "Inès", "Pascal", "Élodie", "Gaël", "Odile", "Marius", "Zoé"]),
-        new("ES", 1, ["Lucía", "Pablo", "Carmen", "Iker", "Noa", "Álvaro", "Pilar", "Jordi", "Marta", "Rubén", "Inma", "Sergio", "Alba", "Paco", "Nerea", "Asier", "Rocío", "Dani", "Vega"]),
-        new("IT", 1, ["Giulia", "Matteo", "Chiara", "Enzo", "Bianca", "Dario", "Fiorella", "Luca", "NonnaPia", "Ettore", "Serena", "Ivo", "Ginevra", "Tommaso", "Lia", "Renzo", "Alessia", "Nico", "Piera"]),
-        new("BR", -3, ["Bia", "Thiago", "Larissa", "Caio", "DonaLu", "Renan", "Yasmin", "Murilo", "Jussara", "Igor", "Tainá", "Leandro", "Clarice", "Otávio", "Nanda", "Wesley", "Iara", "Beto", "Rafa"]),
-        new("PL", 1, ["Kasia", "Tomek", "Zosia", "Bartek", "Ola", "Wojtek", "Magda", "Kuba", "Basia", "Staszek", "Hania", "Mirek", "Ewa", "Olek", "Gosia", "Piotrek", "Iga", "Janek", "Renata"]),
-        new("RU", 3, ["Оля", "Дима", "Катя", "Миша", "Света", "Костя", "Аня", "Паша", "Лена", "Женя", "Маша", "Витя", "Нина", "Рома", "Тоня", "Саша", "Вера", "Гоша", "Даша"]),
-        new("TR", 3, ["Elif", "Emre", "Zeynep", "Kerem", "Defne", "Cem", "Ayla", "Burak", "Nazlı", "Ozan", "Selin", "Tolga", "Gül", "Deniz", "Melis", "Ufuk", "Esra", "Baran", "Pınar"]),
-        new("JP", 9, ["Haru", "Yuki", "Sora", "Mei", "Kenta", "Aoi", "Rin", "Takumi", "Hina", "Shun", "Nana", "Kaito", "Emi", "Ryo", "Momo", "Daiki", "Saki", "Jun", "Chie"]),
-        new("KR", 9, ["Minji", "Joon", "Sua", "Hyun", "Yuna", "Taeho", "Bora", "Jiwoo", "Eunji", "Seojun", "Nari", "Dohyun", "Hana", "Kyu", "Soomin", "Woojin", "Ara", "Sangho", "Dami"]),
-        new("ID", 7, ["Putri", "Budi", "Sari", "Agus", "Dewi", "Rizky", "Wulan", "Bayu", "Intan", "Joko", "Ayu", "Dimas", "Ratna", "Eko", "Citra", "Yoga", "Mega", "Hendra", "Lestari"]),
-        new("MX", -6, ["Ximena", "Memo", "Lupita", "Betito", "Fernanda", "Chava", "Regina", "Toño", "Itzel", "Poncho", "Abril", "Nacho", "Maribel", "Rodrigo", "Paty", "Kike", "Jimena", "Lalo", "Chelo"]),
-        new("SE", 1, ["Elsa", "Axel", "Maja", "Olle", "Signe", "Nisse", "Ebba", "Viggo", "Gunilla", "Love", "Tuva", "Lasse", "Astrid", "Melker", "Ylva", "Hampus", "Wilma", "Bosse", "Saga"]),
-        new("CA", -5, ["Avery", "Félix", "Juniper", "Liam", "MapleSue", "Étienne", "Skye", "Owen", "Noémie", "Curtis", "Willa", "Gavin", "Delphine", "Reid", "Nova", "Bryce", "Odette", "Finn", "Marguerite"]),
+        new("US", -6, "Emma Mason Harper Tyler Grace Logan Riley Hannah Brooke Wyatt Paige Dylan Molly Jesse Carol Marcus June Randy Kelsey"),
+        new("GB", 0, "Poppy Alfie Imogen Nigel Freya Rupert Tilly Callum Maisie Ewan Bronwen Archie Rosie Gareth Elspeth Toby Winnie Declan Hattie"),
+        new("DE", 1, "Anneke Jonas Lotte Moritz Greta Klaus Frieda Ben Heike Sven Mila Uwe Katrin Emil Birgit Till Nele Rainer Jule"),
+        new("FR", 1, "Camille Hugo Manon Luc Chloé Bastien Margot Rémi Sylvie Théo Colette Yann Inès Pascal Élodie Gaël Odile Marius Zoé"),
+        new("ES", 1, "Lucía Pablo Carmen Iker Noa Álvaro Pilar Jordi Marta Rubén Inma Sergio Alba Paco Nerea Asier Rocío Dani Vega"),
+        new("IT", 1, "Giulia Matteo Chiara Enzo Bianca Dario Fiorella Luca NonnaPia Ettore Serena Ivo Ginevra Tommaso Lia Renzo Alessia Nico Piera"),
+        new("BR", -3, "Bia Thiago Larissa Caio DonaLu Renan Yasmin Murilo Jussara Igor Tainá Leandro Clarice Otávio Nanda Wesley Iara Beto Rafa"),
+        new("PL", 1, "Kasia Tomek Zosia Bartek Ola Wojtek Magda Kuba Basia Staszek Hania Mirek Ewa Olek Gosia Piotrek Iga Janek Renata"),
+        new("RU", 3, "Оля Дима Катя Миша Света Костя Аня Паша Лена Женя Маша Витя Нина Рома Тоня Саша Вера Гоша Даша"),
+        new("TR", 3, "Elif Emre Zeynep Kerem Defne Cem Ayla Burak Nazlı Ozan Selin Tolga Gül Deniz Melis Ufuk Esra Baran Pınar"),
+        new("JP", 9, "Haru Yuki Sora Mei Kenta Aoi Rin Takumi Hina Shun Nana Kaito Emi Ryo Momo Daiki Saki Jun Chie"),
+        new("KR", 9, "Minji Joon Sua Hyun Yuna Taeho Bora Jiwoo Eunji Seojun Nari Dohyun Hana Kyu Soomin Woojin Ara Sangho Dami"),
+        new("ID", 7, "Putri Budi Sari Agus Dewi Rizky Wulan Bayu Intan Joko Ayu Dimas Ratna Eko Citra Yoga Mega Hendra Lestari"),
+        new("MX", -6, "Ximena Memo Lupita Betito Fernanda Chava Regina Toño Itzel Poncho Abril Nacho Maribel Rodrigo Paty Kike Jimena Lalo Chelo"),
+        new("SE", 1, "Elsa Axel Maja Olle Signe Nisse Ebba Viggo Gunilla Love Tuva Lasse Astrid Melker Ylva Hampus Wilma Bosse Saga"),
+        new("CA", -5, "Avery Félix Juniper Liam MapleSue Étienne Skye Owen Noémie Curtis Willa Gavin Delphine Reid Nova Bryce Odette Finn Marguerite"),
     ];
 
     static readonly string[] kinds = ["Sleepy", "Sunny", "Lucky", "Tiny", "Fuzzy", "Brave", "Mellow", "Zippy", "Cosy", "Salty", "Merry", "Nimble"];

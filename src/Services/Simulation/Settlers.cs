@@ -20,8 +20,9 @@ static class Settlers
         for (int i = known; i < sizes.Length; i++)
         {
             int first = sizes[..i].Sum();
-            // Steps of 77 through 300 meet everybody once and mix the countries.
-            Found(town, i, i >= SmallTeams ? large[i - SmallTeams] : [.. Enumerable.Range(first, sizes[i]).Select(place => town.Bots[place * 77 % InSmallTeams])]);
+            Found(town, i, i >= SmallTeams ? large[i - SmallTeams]
+                // Steps of 77 through 300 meet everybody once and mix the countries.
+                : [.. Enumerable.Range(first, sizes[i]).Select(place => town.Bots[place * 77 % InSmallTeams])]);
         }
     }
 
@@ -32,13 +33,18 @@ static class Settlers
     static List<Bot>[] Draft(Town town)
     {
         int[] seats = sizes[SmallTeams..];
-        List<Bot> players = [.. Enumerable.Range(InSmallTeams, Bots.TeamPlayers - InSmallTeams).Select(number => town.Bots[number]).OrderByDescending(static bot => bot.Rate)];
+        var players = Enumerable.Range(InSmallTeams, Bots.TeamPlayers - InSmallTeams)
+            .Select(number => town.Bots[number]).OrderByDescending(static bot => bot.Rate).ToList();
         double average = players.Sum(static bot => bot.Rate) / seats.Length;
         var teams = Array.ConvertAll(seats, static _ => new List<Bot>());
         foreach (var player in players)
-            teams[Enumerable.Range(0, seats.Length).Where(i => teams[i].Count < seats[i])
-                .MaxBy(i => (average * (1.6 - 0.11 * i) - teams[i].Sum(static bot => bot.Rate)) / (seats[i] - teams[i].Count))].Add(player);
+        {
+            var open = Enumerable.Range(0, seats.Length).Where(i => teams[i].Count < seats[i]);
+            teams[open.MaxBy(Missing)].Add(player);
+        }
         return teams;
+
+        double Missing(int i) => (average * (1.6 - 0.11 * i) - teams[i].Sum(static bot => bot.Rate)) / (seats[i] - teams[i].Count);
     }
 
     public static int Teams => sizes.Length;
@@ -49,9 +55,12 @@ static class Settlers
         string id = $"{town.Next("team")}";
         long now = town.Clock.Seconds, founded = town.Bots.Birth + (long)(town.Bots.Chance(number, 20) * (now - town.Bots.Birth) / 2);
         // The best are full or take only players who have come far.
-        uint level = number >= SmallTeams ? (uint)(120 + 30 * (sizes.Length - number)) : town.Bots.Chance(number, 21) < 0.7 ? 31 : Math.Max(31, (uint)members.Min(member => member.StartLevel) / 10 * 10);
+        uint level = number >= SmallTeams ? (uint)(120 + 30 * (sizes.Length - number))
+            : town.Bots.Chance(number, 21) < 0.7 ? 31
+            : Math.Max(31, (uint)members.Min(member => member.StartLevel) / 10 * 10);
         uint type = number >= SmallTeams || town.Bots.Chance(number, 22) < 0.88 ? 1u : 3u;
-        town.Teams.Add(id, name.Name, $"ui_gh_gicon_{1 + number * 17 % 69}", members[0].Uid, name.Description, founded * 1000, type, level, members[0].Geo, "");
+        string badge = $"ui_gh_gicon_{1 + number * 17 % 69}";
+        town.Teams.Add(id, name.Name, badge, members[0].Uid, name.Description, founded * 1000, type, level, members[0].Geo, "");
         for (int i = 0; i < members.Count; i++)
         {
             town.Register(members[i]);
