@@ -2,7 +2,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The week is over: in the same hall the cup leaps to the next step, stays or climbs down, and the player gets his prize. What it tells
-/// has been decided and paid when the final standing came.
+/// has been decided and paid when the final standing came. Whoever rises or stays at the very top finds the prize in a chest; any other
+/// flies home from here.
 /// </summary>
 public sealed class UIWeekRankReult : UIPage
 {
@@ -14,6 +15,7 @@ public sealed class UIWeekRankReult : UIPage
     readonly TextButton claim;
     readonly Spinner wait;
     IReadOnlyList<RewardFlight> won = [];
+    UIAwardLay[] cells = [];
 
     static WeekRankModel League => WeekRankModel.Instance;
 
@@ -50,6 +52,7 @@ public sealed class UIWeekRankReult : UIPage
         {
             if (League.Result.Settle() is not { } flights) return;
             won = flights;
+            prizes.Children = cells = [.. won.Select(static prize => new UIAwardLay(prize.Reward, 226, Skins.Card))];
             Run(Tell(League.LastWeek!));
         });
     }
@@ -61,7 +64,6 @@ public sealed class UIWeekRankReult : UIPage
         place.SetKeyId("ID1172", end.Place);
         place.Active = end.Place > 0;
         sentence.SetKeyId(rises ? "ID1229" : falls ? "ID1231" : end.Cup == Trophies.Cups.Count - 1 ? "ID1240" : "ID1230");
-        prizes.Children = [.. end.Prizes.Select(static prize => new UIAwardLay(prize, 226, Skins.Card))];
         told.Active = true;
         foreach (var part in (RectNode[])[place, sentence, prizes, claim]) part.Scale = Vector3.Zero;
         place.ScaleTo(1, 0.35f, Ease.OutBack);
@@ -95,18 +97,20 @@ public sealed class UIWeekRankReult : UIPage
         claim.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.3f);
     }
 
-    /// <summary>The prize is the player's already; its chest shows it once more on its way.</summary>
+    /// <summary>The prize is the player's already; a chest shows it once more on its way, and opens by itself.</summary>
     public override void OnCloseClick()
     {
-        if (won.Count == 0)
-        {
-            Close();
-            return;
-        }
         var (rewards, next) = (won, HandOn());
         won = [];
         Close();
-        UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestOf(League.LastWeek?.Place ?? 0));
+        if (League.LastWeek is { IsTriumph: true } end)
+        {
+            UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestOf(end.Place), opens: true);
+            return;
+        }
+        // Now the hall's counters can be seen.
+        for (int i = 0; i < rewards.Count; i++) UtilsTools.Instance.LoadReward(rewards[i], cells[i].Icon, delay: 0.15f * i);
+        next();
     }
 
     [PictureScene("week-rank-risen")]

@@ -28,7 +28,11 @@ public class WeekRankData : IRoomRecord
 /// <param name="Place">0 for who had none.</param>
 /// <param name="Cup">That was played for, from 0.</param>
 /// <param name="Next">The one for the next week.</param>
-public sealed record WeekEnd(int Place, int Cup, int Next, IReadOnlyList<PropsClass> Prizes);
+public sealed record WeekEnd(int Place, int Cup, int Next, IReadOnlyList<PropsClass> Prizes)
+{
+    /// <summary>The player has risen, or stays where nobody can rise any more.</summary>
+    public bool IsTriumph => Next > Cup || Next == Cup && Cup == Trophies.Cups.Count - 1;
+}
 
 /// <summary>
 /// A week against a hundred players who play for the same cup. Wins in a row count double, four, six and ten times. At the week's end the

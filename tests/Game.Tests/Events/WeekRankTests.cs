@@ -129,6 +129,43 @@ public class WeekRankTests
         Assert.Equal((next, false), (League.Data.Stage, League.Result.IsOwed));
     }
 
+    [Theory]
+    [InlineData(1, 40, 1)]    // keeps the cup: claimed, and home
+    [InlineData(4, 95, 1)]
+    [InlineData(1, 20, 2)]    // rises: claimed, taken out of the chest
+    [InlineData(5, 30, 2)]    // stays at the very top
+    public void FromTheResultHomeItTakesNoMoreTouchesThanThereIsToSee(int cup, int place, int touches)
+    {
+        using var game = new TestGame(clock: () => monday);
+        game.StartUp();
+        OnlyThis();
+        UserModel.Instance.SetLevel(40, () => UIHallView.OnShow());
+        Assert.True(game.Driver.Until(static () => TopBar.Instance is not null));
+        game.Driver.Seconds(1);
+        HallHome.Instance!.ClearAsyncQueue();
+        Visit();
+        (League.Data.Stage, League.Data.RoomId, League.Data.CurSorce) = (cup, "room", 50);
+        League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
+        League.Data.EndTime = GameTime.Seconds;
+        League.Result.Know();
+        long coins = UserModel.Instance.Coin;
+        bool isHome = false;
+        UIWeekRankReult.OnShow(() => isHome = true);
+        game.Driver.Seconds(3);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIWeekRankReult>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        for (int i = 1; i < touches; i++)
+        {
+            game.Driver.Seconds(4);
+            Assert.False(isHome);
+            game.Driver.Tap(new Vector2(0, 0));
+        }
+        Assert.True(game.Driver.Until(() => isHome && !UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 4));
+        // The hall counts what has come home.
+        Assert.True(UserModel.Instance.Coin > coins);
+        Assert.True(game.Driver.Until(static () => TopBar.Instance is { } bar && bar.GetCoinOffset() == 0, atMost: 4));
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void OnTheWayHomeThePlayerClimbsForThreeSecondsAtMostAndATapEndsIt()
     {

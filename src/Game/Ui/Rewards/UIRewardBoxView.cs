@@ -24,7 +24,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     readonly TextI18N openDes, continueDes;
     readonly TopBar balance;
 
-    (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets) about;
+    (IReadOnlyList<RewardFlight> Rewards, int Pifu, IReadOnlyList<RectNode>? Targets, bool Opens) about;
     Step step;
     Routine? pictures;
 
@@ -39,10 +39,11 @@ public sealed class UIRewardBoxView : UIEffectPanel
         OnShow(isGiveReward ? RewardFlight.Grant(props, resChangeType) : RewardFlight.Granted(props), callBack, pifu, endObjs);
 
     /// <param name="rewards">Granted before, with an animation of their own; counters go up when they arrive.</param>
-    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = 5, IReadOnlyList<RectNode>? endObjs = null)
+    /// <param name="opens">By itself: the player has just claimed what is in it.</param>
+    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = 5, IReadOnlyList<RectNode>? endObjs = null, bool opens = false)
     {
         if (rewards.Count == 0) callBack?.Invoke();
-        else UIManager.Instance.Show<UIRewardBoxView>(view => view.about = (rewards, pifu, endObjs), callBack);
+        else UIManager.Instance.Show<UIRewardBoxView>(view => view.about = (rewards, pifu, endObjs, opens), callBack);
     }
 
     /// <summary>The number of a chest, for those who show it before it opens.</summary>
@@ -108,8 +109,14 @@ public sealed class UIRewardBoxView : UIEffectPanel
         new Sequence()
             .Append(chest.ScaleTo(new Vector3(1.2f, 0.78f, 1), 0.08f)).Append(chest.ScaleTo(new Vector3(0.93f, 1.1f, 1), 0.12f, Ease.InOutSine))
             .Append(chest.ScaleTo(1, 0.18f, Ease.OutBack));
-        openDes.FadeTo(1, 0.2f);
         step = Step.Closed;
+        if (about.Opens)
+        {
+            yield return 0.2f;
+            OnClick();
+            yield break;
+        }
+        openDes.FadeTo(1, 0.2f);
         // What is in it wants out.
         while (step == Step.Closed)
         {
