@@ -32,7 +32,7 @@ public static class TreasureBeach
         boat = new(() => ClayModels.All["sailboat"].Scale(0.4f).Move(0, 0.34f, 0), 0.42f, 0.34f);
 
     /// <summary>Where the face of a bollard is.</summary>
-    public static Vector3 BollardAt(int slot) => new((slot - 2) * 0.94f - 0.04f, 0, Line);
+    static Vector3 BollardAt(int slot) => new((slot - 2) * 0.94f - 0.04f, 0, Line);
 
     /// <summary>Where its number is written.</summary>
     public static Vector3 NumberOn(int slot) => BollardAt(slot) + new Vector3(0, 0.44f * SizeOf(slot), 0.4f);

@@ -39,7 +39,7 @@ public static class BeanStalk
         cloud = Furniture.Of("cloud", foot: 0);
 
     /// <summary>Where the middle of a leaf is that lies so many steps ahead.</summary>
-    public static Vector3 LeafAt(float ahead)
+    static Vector3 LeafAt(float ahead)
     {
         float size = Trail.SizeOf(ahead);
         return new(MathF.Cos(ahead * MathF.PI) * -1.12f * MathF.Pow(size, 0.75f), Foot + Trail.RiseOf(ahead, Piece), 0.5f * size);
@@ -85,7 +85,7 @@ public static class BeanStalk
     }
 
     /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
-    public static Vector2 SpotOf(Vector3 place) => up.ToScreen(place);
+    static Vector2 SpotOf(Vector3 place) => up.ToScreen(place);
 
     /// <summary>The seed itself, as a thing and as it stands on its leaf.</summary>
     internal static Clay Seedling() => Climber().Add(ClimberLeaves().Move(0, 1.14f, 0)).Move(0, -0.9f, 0);

@@ -32,7 +32,7 @@ public static class FenceLane
     static float DepthOf(float ahead) => Foot - Trail.RiseOf(ahead, Piece);
 
     /// <summary>Where a flagstone lies that is so many steps ahead.</summary>
-    public static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeOf(ahead), 0.03f, DepthOf(ahead));
+    static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeOf(ahead), 0.03f, DepthOf(ahead));
 
     static readonly ClayVista vista = new(above: 38, RectNode.UnitsPerWorld)
     {
@@ -61,7 +61,7 @@ public static class FenceLane
         Things.Landscape("paw print", new(above: 60, RectNode.UnitsPerWorld) { Things = static () => [paw.At(default)] }, new(80, 80));
 
     /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
-    public static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
+    static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
 
     /// <summary>It ends behind the kennel.</summary>
     static Clay Meadow() => Solid(0, static p => MathF.Max(p.Y, DepthOf(7.6f) - p.Z)).Paint(static (p, _) =>
