@@ -76,12 +76,14 @@ public class EventScenes
         Assert.Equal((2, "ANN"), (asked.Type, asked.player.UserName));
         dan.Do(call => QZGuildAgent.FriendApplyHandle([asked.MsgId], 1, call)).Ok();
         Assert.Equal(["dan"], ann.Ask<List<Player>>(QZGuildAgent.getFriendList).Ok().Select(friend => friend.UserId));
-        Assert.Equal(["ben", "cat"], ann.Ask<List<RecomPlayer>>(QZGuildAgent.getGuildMemberRecommFriends).Ok().Select(found => found.player.UserId).Order());
+        var recommended = ann.Ask<List<RecomPlayer>>(QZGuildAgent.getGuildMemberRecommFriends).Ok();
+        Assert.Equal(["ben", "cat"], recommended.Select(found => found.player.UserId).Order());
 
         long end = town.Clock.Seconds + 86400;
         string squad = ann.Get<string>(done => QZGuildAgent.CreateTeam("dig", end, "ann", (_, _, _, _, id) => done(id!)));
-        Assert.Equal([("dan", 2), ("ben", 1), ("cat", 1)], ann.Ask<List<NotInTeamInfo>>(call => QZGuildAgent.GetAllNotInTeamList(team, "dig", end, call)).Ok()
-            .Select(info => (info.PlayerActivity.Uid, info.InfoType)).OrderBy(free => (-free.InfoType, free.Uid)));
+        var free = ann.Ask<List<NotInTeamInfo>>(call => QZGuildAgent.GetAllNotInTeamList(team, "dig", end, call)).Ok();
+        Assert.Equal([("dan", 2), ("ben", 1), ("cat", 1)],
+            free.Select(info => (info.PlayerActivity.Uid, info.InfoType)).OrderBy(info => (-info.InfoType, info.Uid)));
         ann.Run(() => QZGuildAgent.InvitingTeamToAll(4, "dig", end, squad, ""));
         foreach (var player in new[] { ben, cat })
         {
@@ -90,8 +92,10 @@ public class EventScenes
             Assert.True(SpinWait.SpinUntil(() => !player.History().OfType<QZTeamMessage>().Any(), 60_000), "The invitation stays.");
         }
         ann.Until(() => ann.Heard.Contains("ben joined ann"));
-        dan.Do(call => QZGuildAgent.JoinTeamActivity(new FdMsgInfo(1, new QZTeamMessage(3, 4, "dig", end, squad, "ann", "").content), "dan", call)).Ok();
-        var (players, room) = ann.Get<(int, string?)>(done => QZGuildAgent.FetchTeamPlayerList(squad, "dig", (_, _, _, players, room) => done((players!.Count, room))));
+        var letter = new FdMsgInfo(1, new QZTeamMessage(3, 4, "dig", end, squad, "ann", "").content);
+        dan.Do(call => QZGuildAgent.JoinTeamActivity(letter, "dan", call)).Ok();
+        var (players, room) = ann.Get<(int, string?)>(done =>
+            QZGuildAgent.FetchTeamPlayerList(squad, "dig", (_, _, _, players, room) => done((players!.Count, room))));
         Assert.Equal(4, players);
         Assert.NotEqual("", room);
     }

@@ -57,11 +57,13 @@ sealed class FakeTeam : IDisposable
 
     public static byte[] Pack(uint type, IMessage data) => new Package { Type = type, Data = data.ToByteString() }.ToByteArray();
 
-    public static byte[] Text(string text) => Pack(SocketConfigs.PACKAGE_TYPE_MESSAGE, new Message { Type = 1, Mid = text, Fid = "ann", Tid = "t", Content = text, Ctime = 1000 });
+    public static byte[] Text(string text) =>
+        Pack(SocketConfigs.PACKAGE_TYPE_MESSAGE, new Message { Type = 1, Mid = text, Fid = "ann", Tid = "t", Content = text, Ctime = 1000 });
 
     public void Write(params byte[] bytes) => line.Write(bytes);
 
-    public void Acknowledge(Message message) => Write(Frame(Pack(SocketConfigs.PACKAGE_TYPE_MESSAGE_REPLY, new MessageReply { Mid = message.Mid, Ctime = 2000, Type = message.Type })));
+    public void Acknowledge(Message message) => Write(Frame(Pack(
+        SocketConfigs.PACKAGE_TYPE_MESSAGE_REPLY, new MessageReply { Mid = message.Mid, Ctime = 2000, Type = message.Type })));
 
     public void HangUp() => line.Close();
 

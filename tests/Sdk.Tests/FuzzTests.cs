@@ -6,9 +6,7 @@ using Google.Protobuf;
 
 namespace Tumbletray.Sdk.Tests;
 
-/// <summary>
-/// A service that answers nonsense of all kinds. FUZZ=300000 in the environment makes it so many answers.
-/// </summary>
+/// <summary>A service that answers nonsense of all kinds. FUZZ=300000 in the environment makes it so many answers.</summary>
 public class FuzzTests
 {
     static readonly int rounds = int.TryParse(Environment.GetEnvironmentVariable("FUZZ"), out int wanted) ? wanted : 3000;
@@ -18,7 +16,8 @@ public class FuzzTests
     static readonly string[] contents =
     [
         "Hello", "", "{}", "[", "{\"messageId\":\"m1\",\"count\":\"2\"}", "{\"messageId\":\"m2\",\"count\":-1,\"teamtid\":\"ann\",\"endtime\":9}",
-        new QZHelpMessage(1, 5, "{}").content, new QZSystemMessage("ann", 103, "", "{}").content, new QZTeamMessage(1, 3, "a", 9, "t", "ann", "").content,
+        new QZHelpMessage(1, 5, "{}").content, new QZSystemMessage("ann", 103, "", "{}").content,
+        new QZTeamMessage(1, 3, "a", 9, "t", "ann", "").content,
     ];
 
     [Fact]
@@ -33,8 +32,8 @@ public class FuzzTests
                 Type = Any(types), Mid = $"m{random.Next(5)}", Fid = Any("ann", "me", ""), Tid = Any("t", "me", "x"), GuildId = "t",
                 Content = Any(contents), Ctime = (ulong)random.NextInt64(),
             };
-            byte[] package = FakeTeam.Pack(Any<uint>(4, 5, 6, 100, 7), random.Next(5) == 0 ? new MessageReply { Mid = message.Mid, Type = message.Type } : message);
-            team.Write(FakeTeam.Frame(Broken(package)));
+            IMessage data = random.Next(5) == 0 ? new MessageReply { Mid = message.Mid, Type = message.Type } : message;
+            team.Write(FakeTeam.Frame(Broken(FakeTeam.Pack(Any<uint>(4, 5, 6, 100, 7), data))));
         }
         team.Write(FakeTeam.Frame(FakeTeam.Text("still here")));
         team.Player.Until(() => team.Player.Talk.Exists(message => message.content == "still here"));
@@ -78,8 +77,20 @@ public class FuzzTests
         new GuildInfo { Id = "t", Name = "Team", OwnerId = "me", Level = 3, Type = 1 },
         new Player { UserId = "me", GuildId = "t", Role = 2, Level = 40 },
         new GuildGetMembersResponse { Member = { new Player { UserId = "me", Role = 2 }, new Player { UserId = "ann", Level = 7 } } },
-        new MessageListResponse { List = { contents.Select((content, i) => new Message { Mid = $"m{i}", Tid = "t", Fid = "ann", Type = (uint)(108 + i % 4), Content = content, Ctime = 5 }) } },
-        new FetchTeamListActivityResp { List = { new FetchTeamListActivityResp.Types.Team { TeamPlayerList = { new PlayerActivity { Uid = "ann", Score = -1 } } } } },
+        new MessageListResponse
+        {
+            List =
+            {
+                contents.Select((content, i) => new Message
+                {
+                    Mid = $"m{i}", Tid = "t", Fid = "ann", Type = (uint)(108 + i % 4), Content = content, Ctime = 5,
+                }),
+            },
+        },
+        new FetchTeamListActivityResp
+        {
+            List = { new FetchTeamListActivityResp.Types.Team { TeamPlayerList = { new PlayerActivity { Uid = "ann", Score = -1 } } } },
+        },
         new GuildCreateResponse { GuildId = "t" },
         new GuildRankHistoryResp { List = { new HistoryRankInfo { EndTime = 1, List = { new GuildRankInfo { Id = "t" } } } } },
     ];

@@ -26,7 +26,11 @@ public class LineTests
     public void PackagesArriveHoweverTheyAreCut()
     {
         using var team = new FakeTeam().Connected();
-        byte[] bytes = [.. FakeTeam.Frame(FakeTeam.Text("one")), 0, 0, .. FakeTeam.Frame([255, 255]), .. FakeTeam.Frame(FakeTeam.Text("two")), .. FakeTeam.Frame(FakeTeam.Text("three"))];
+        byte[] bytes =
+        [
+            .. FakeTeam.Frame(FakeTeam.Text("one")), 0, 0, .. FakeTeam.Frame([255, 255]),
+            .. FakeTeam.Frame(FakeTeam.Text("two")), .. FakeTeam.Frame(FakeTeam.Text("three")),
+        ];
         foreach (byte[] part in bytes.Chunk(7))
         {
             team.Write(part);
@@ -68,7 +72,8 @@ public class LineTests
         team.HangUp();
         team.Player.Until(() => team.Player.Heard.Contains("lost"));
         team.Player.Say("offline");
-        Assert.Equal(["start", "connected", "unsent 103 slow", "sent slow", "unsent 104 lost", "lost", "unsent 104 offline"], team.Player.Get(() => team.Player.Heard.ToArray()));
+        Assert.Equal(["start", "connected", "unsent 103 slow", "sent slow", "unsent 104 lost", "lost", "unsent 104 offline"],
+            team.Player.Get(() => team.Player.Heard.ToArray()));
     }
 
     [Theory]
@@ -90,7 +95,11 @@ public class LineTests
     public void SignsOfLifeGoOutAndSilenceEndsTheLine()
     {
         using var team = new FakeTeam().Connected();
-        team.Player.Run(() => (GuildHandler.Instance.SocketConfigs.HEARTBEAT_MESSAGE_DURATION, GuildHandler.Instance.SocketConfigs.HEARTBEAT_TIME_OUT) = (10, 1500));
+        team.Player.Run(() =>
+        {
+            var times = GuildHandler.Instance.SocketConfigs;
+            (times.HEARTBEAT_MESSAGE_DURATION, times.HEARTBEAT_TIME_OUT) = (10, 1500);
+        });
         Assert.True(team.Read(SocketConfigs.PACKAGE_TYPE_HEARTBEAT).IsEmpty);
         team.Player.Until(() => team.Player.Heard.Contains("lost"));
         Assert.True(team.Player.Get(QZGuildAgent.isDisconnected));

@@ -48,9 +48,9 @@ public sealed class MessageStoreTests : IDisposable
         var closed = new QZHelpMessage(1, 5, "") { fid = "ben", ctime = Now - 60 * Minute };
         Wait(store.saveMessage([closed, request, answer, Message("m", "ann", "Hello", 1)], "me", "team"));
         string[] lines = shown is null ? ["Hello"] : ["Hello", shown];
-        Assert.Equal(lines, History().Select(Line));
+        Assert.Equal(lines, History().Select(Answered.Line));
         Wait(store.delRspHelpMsg("me", "team", 10, Now));
-        Assert.Equal(lines, History().Select(Line));
+        Assert.Equal(lines, History().Select(Answered.Line));
         Assert.Equal(shown is null, Wait(store.getHelpMessageOnlyFid("me", "team")).Count == 0);
     }
 
@@ -65,10 +65,7 @@ public sealed class MessageStoreTests : IDisposable
         Wait(store.saveMessage([Joined("cat")], "me", "team"));
         Assert.Empty(History());
 
-        static QZMessage Joined(string who)
-        {
-            return new(MessageType.TEAM_JOIN, new QZAnswer("i", 1, "ann", 9).Joined(who)) { fid = who };
-        }
+        static QZMessage Joined(string who) => new(MessageType.TEAM_JOIN, new QZAnswer("i", 1, "ann", 9).Joined(who)) { fid = who };
     }
 
     [Fact]
@@ -77,9 +74,10 @@ public sealed class MessageStoreTests : IDisposable
         var request = new QZHelpMessage(1, 50, "") { messageid = "r", ctime = Now };
         Wait(store.saveMessage(request, "me", "team"));
         var answers = Enumerable.Range(0, 40).Select(_ => new QZMessage(MessageType.SUPPORT_RESPONSE, new QZAnswer("r", 1).Helped("ANN"))).ToList();
-        foreach (var work in answers.Concat(answers).Select(answer => store.answerMessage<QZHelpMessage>(answer, "r", "me", "team", stored => stored.Receive(1))).ToList()) Wait(work);
+        Task Apply(QZMessage answer) => store.answerMessage<QZHelpMessage>(answer, "r", "me", "team", stored => stored.Receive(1));
+        foreach (var work in answers.Concat(answers).Select(Apply).ToList()) Wait(work);
         Wait(store.saveMessage(answers, "me", "team"));
-        Assert.Equal("40 of 50", Line(Assert.Single(History())));
+        Assert.Equal("40 of 50", Answered.Line(Assert.Single(History())));
     }
 
     [Fact]
@@ -92,7 +90,7 @@ public sealed class MessageStoreTests : IDisposable
         store = new(folder);
         Assert.Empty(History());
         Wait(store.saveMessage(Message("m", "ann", "Again", 1), "me", "team"));
-        Assert.Equal(["Again"], History().Select(Line));
+        Assert.Equal(["Again"], History().Select(Answered.Line));
     }
 
     [Fact]
@@ -105,7 +103,11 @@ public sealed class MessageStoreTests : IDisposable
             cache.updateLastHelpMessageTime("me", 456);
             cache.ShowTeamMsg = false;
         }
-        using (var cache = new GuildSDCacheHelper(folder)) Assert.Equal((123, 456, false), (cache.getLastMessageTime("me", "team"), cache.getLastHelpMessageTime("me"), cache.ShowTeamMsg));
+        using (var cache = new GuildSDCacheHelper(folder))
+        {
+            Assert.Equal((123, 456), (cache.getLastMessageTime("me", "team"), cache.getLastHelpMessageTime("me")));
+            Assert.False(cache.ShowTeamMsg);
+        }
         foreach (string file in Directory.GetFiles(Path.Combine(folder, "OrrelinCach"))) File.WriteAllBytes(file, File.ReadAllBytes(file)[..^6]);
         using (var cache = new GuildSDCacheHelper(folder))
         {
@@ -119,8 +121,6 @@ public sealed class MessageStoreTests : IDisposable
     List<QZMessage> History() => Wait(store.getHelpMessageOnlyFidAndHelpRep("me", "team", 10, Now, showTeamMsg: true));
 
     static QZMessage Message(string id, string from, string text, long time) => new(text) { messageid = id, fid = from, ctime = time };
-
-    static string Line(QZMessage message) => message is QZHelpMessage help ? $"{help.Received} of {help.Target}" : message.content;
 
     T Wait<T>(Task<T> work)
     {

@@ -17,7 +17,8 @@ public class MessageTests
         var notice = Sent<QZSystemMessage>(new QZSystemMessage("ann", 103, "has left", extents));
         Assert.Equal(("ann", 103, "has left", extents), (notice.SetUserid, notice.Type, notice.ShowText, notice.Extents));
         var team = Sent<QZTeamMessage>(new QZTeamMessage(1, 3, "dig", 1700, "t1", "ann", extents));
-        Assert.Equal((1, 3, 1, "dig", 1700, "t1", extents), (team.SendType, team.TeamCount, team.JoinCount, team.ActivityId, team.EndTime, team.TeamId, team.ExtentInfo));
+        Assert.Equal((1, 3, 1), (team.SendType, team.TeamCount, team.JoinCount));
+        Assert.Equal(("dig", 1700, "t1", extents), (team.ActivityId, team.EndTime, team.TeamId, team.ExtentInfo));
         Assert.Equal(["ann"], team.TeamUserList);
     }
 

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using System.Threading.Tasks;
+using Com.Calvaro.Friend.P;
 
 namespace Tumbletray.Sdk.Tests;
 
@@ -35,7 +36,8 @@ public class RankingScenes
         var best = ben.Ask<List<KXRankingInfo>>(call => Ranking.FetchRanking(World, -5, 1000, call)).Ok()[0];
         Assert.Equal(("ann", "{\"userName\":\"ANN\"}"), (best.user_id, best.extends_info));
         Assert.Equal([90_000, -1], best.scores);
-        Assert.Equal([1u, 0u], ben.Ask<List<KXUserRankInfo>>(call => Ranking.FetchUserRank([World, "none"], "ann", call)).Ok().Select(place => place.rank));
+        var places = ben.Ask<List<KXUserRankInfo>>(call => Ranking.FetchUserRank([World, "none"], "ann", call)).Ok();
+        Assert.Equal([1u, 0u], places.Select(place => place.rank));
         Assert.NotEmpty(ben.Ask<List<KXHistoryTopInfo>>(call => Ranking.FetchTopHistory(World, call)).Ok());
         ann.Do(call => Ranking.RemoveRankingUser(null, World, call)).Ok();
         Assert.NotEqual("ann", ben.Ask<List<KXRankingInfo>>(call => Ranking.FetchRanking(World, 0, 0, call)).Ok().Single().user_id);
@@ -59,7 +61,8 @@ public class RankingScenes
         Assert.Equal(("ann", "ben"), (asked.Fid, asked.Tid));
         ben.Do(call => QZFriendAgent.FriendApplyHandle([asked.Id], 1, call)).Ok();
         Assert.Equal(["ben"], ann.Ask<List<string>>(call => QZFriendAgent.getFriendList("ann", call)).Ok());
-        Assert.DoesNotContain(ann.Ask<List<Com.Calvaro.Friend.P.UserListInfo>>(call => QZFriendAgent.getRecommondedFriends("ann", call)).Ok(), other => other.Uid is "ann" or "ben");
+        var strangers = ann.Ask<List<UserListInfo>>(call => QZFriendAgent.getRecommondedFriends("ann", call)).Ok();
+        Assert.DoesNotContain(strangers, other => other.Uid is "ann" or "ben");
         ben.Do(call => QZFriendAgent.FriendDelete("ben", "ann", call)).Ok();
         Assert.Empty(ann.Ask<List<string>>(call => QZFriendAgent.getFriendList("ann", call)).Ok());
         ann.Do(call => QZFriendAgent.AddApplyIgnore("ann", "ben", call)).Ok();
@@ -104,7 +107,7 @@ public class RankingScenes
         Assert.Equal(203, ann.Ask<List<KXRankingInfo>>(call => Ranking.FetchRanking("", 0, 9, call)).Code);
         Assert.Equal(202, ann.Ask<List<KXHistoryTopInfo>>(call => Ranking.FetchTopHistory("", call)).Code);
         Assert.Equal(205, ann.Ask<string>(call => Ranking.JoinActivity("all_skyRace", 1, null, 0, null, call)).Code);
-        Assert.Equal((103, "Failed, applyIds is null!"), ann.Do(call => QZFriendAgent.FriendApplyHandle([], 1, call)) is var answer ? (answer.Code, answer.Msg) : default);
+        Assert.Equal(new Answer(false, 103, "Failed, applyIds is null!"), ann.Do(call => QZFriendAgent.FriendApplyHandle([], 1, call)));
         ann.Run(() => QZFriendAgent.setMonBehaviour(null));
         Assert.Equal(-104, ann.Ask<List<string>>(call => QZFriendAgent.getFriendList("", call)).Code);
     }

@@ -29,7 +29,7 @@ public class TeamScenes
         Assert.Equal(("ann", "ANN", 2, false), (gift.Fuid, gift.Funame, gift.Count, gift.HasCollected));
         ben.Do(call => QZGuildAgent.delMsg(gift.Id, call)).Ok();
         Assert.True(ben.Ask<List<GiftsMsg>>(QZGuildAgent.getGiftsMsgList).Result is null or []);
-        foreach (var player in new[] { ann, ben }) Assert.Equal(["Hello!", "2 of 5"], player.History().Select(Line));
+        foreach (var player in new[] { ann, ben }) Assert.Equal(["Hello!", "2 of 5"], player.History().Select(Answered.Line));
 
         var member = ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Single(member => member.UserId == "ben");
         ann.Do(call => QZGuildAgent.transferGuild(member, call)).Ok();
@@ -93,8 +93,8 @@ public class TeamScenes
         ann.Do(call => QZGuildAgent.responseHelper((QZHelpMessage)ann.Talk[0], 1, call)).Ok();
         ann.Say("Live");
         ben.Until(() => ben.Talk.Exists(message => message.content == "Live"));
-        for (int i = 0; i < 2; i++) Assert.Equal(["2 of 5", "Missed", "Live"], ben.History().Select(Line));
-        Assert.Equal(["2 of 5", "Missed", "Live"], ann.History().Select(Line));
+        for (int i = 0; i < 2; i++) Assert.Equal(["2 of 5", "Missed", "Live"], ben.History().Select(Answered.Line));
+        Assert.Equal(["2 of 5", "Missed", "Live"], ann.History().Select(Answered.Line));
     }
 
     [Fact]
@@ -111,7 +111,7 @@ public class TeamScenes
         Assert.Contains("unsent 104 Into the dark", ann.Get(() => ann.Heard.ToArray()));
         Assert.Equal(Reply.NoAnswer, ben.Do(QZGuildAgent.quitGuild).Code);
         Assert.True(ben.Get(QZGuildAgent.isGuildMember));
-        Assert.Equal(["Into the dark"], ann.History().Select(Line));
+        Assert.Equal(["Into the dark"], ann.History().Select(Answered.Line));
         ann.Run(QZGuildAgent.startConnect);
         ann.Until(() => ann.Heard.Contains("failed 204"));
 
@@ -120,10 +120,9 @@ public class TeamScenes
         ann.Say("Back again");
         ben.Until(() => ben.Talk.Exists(message => message.content == "Back again"));
         ben.Do(QZGuildAgent.quitGuild).Ok();
-        Assert.Equal(["ann"], ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Select(member => member.UserId));
+        var members = ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok();
+        Assert.Equal(["ann"], members.Select(member => member.UserId));
     }
-
-    static string Line(QZMessage message) => message is QZHelpMessage help ? $"{help.Received} of {help.Target}" : message.content;
 
     [Fact]
     public void WhatBelongsToNoPartOfTheGameIsSignedAndAnsweredToo()
@@ -131,9 +130,11 @@ public class TeamScenes
         using var town = new TestTown();
         var ann = town.Enter("ann");
         string address = $"{town.Address}v2/guild/user/info";
-        Reply Post(string key) => ann.Get<Reply>(done => HttpUtil.HttpPost(address, new() { [HttpUtil.AppKey] = key }, new GuildGetUserInfoRequest { UserId = "ann", AppKey = TestTown.Key }.ToByteArray(), done));
+        byte[] wish = new GuildGetUserInfoRequest { UserId = "ann", AppKey = TestTown.Key }.ToByteArray();
+        Reply Post(string key) => ann.Get<Reply>(done => HttpUtil.HttpPost(address, new() { [HttpUtil.AppKey] = key }, [.. wish], done));
+        Reply Get(string url) => ann.Get<Reply>(done => HttpUtil.HttpGet(url, done));
         Assert.Equal("ANN", Player.Parser.ParseFrom(Post(TestTown.Key).Body).UserName);
         Assert.Equal((403, Reply.NoAnswer), (Post("another").Code, Post("").Code));
-        Assert.Equal((400, Reply.NoAnswer), (ann.Get<Reply>(done => HttpUtil.HttpGet(address, done)).Code, ann.Get<Reply>(done => HttpUtil.HttpGet("no address", done)).Code));
+        Assert.Equal((400, Reply.NoAnswer), (Get(address).Code, Get("no address").Code));
     }
 }

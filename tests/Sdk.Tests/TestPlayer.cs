@@ -65,7 +65,8 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     public Answer Do(Action<QZCommonCallBack> call) => Get<Answer>(done => call((isSucess, code, msg) => done(new(isSucess, code, msg))));
 
     /// <inheritdoc cref="Do"/>
-    public Answer<T> Ask<T>(Action<QZCallBack<T>> call) => Get<Answer<T>>(done => call((isSucess, code, msg, result) => done(new(isSucess, code, msg, result))));
+    public Answer<T> Ask<T>(Action<QZCallBack<T>> call) =>
+        Get<Answer<T>>(done => call((isSucess, code, msg, result) => done(new(isSucess, code, msg, result))));
 
     public T Get<T>(Action<Action<T>> call)
     {
@@ -135,4 +136,7 @@ static class Answered
         Assert.True(answer.IsSucess, $"{answer.Code}: {answer.Msg}");
         return answer.Result!;
     }
+
+    /// <summary>What is read in the talk: "2 of 5" for a request, else the text.</summary>
+    public static string Line(QZMessage message) => message is QZHelpMessage help ? $"{help.Received} of {help.Target}" : message.content;
 }

@@ -26,7 +26,8 @@ sealed class TestTown : IDisposable
     /// <summary>Joins the town at level 40 and is logged in.</summary>
     public TestPlayer Enter(string name)
     {
-        var player = new TestPlayer(name, new(Key, false) { HOST_RELEASE = "http://127.0.0.1", DataFolder = Path.Combine(folder, name) }, door) { IsOnTheLine = () => services!.Town.Lines.Has(line => line.User == name) };
+        var config = new QZGuildConfig(Key, false) { HOST_RELEASE = "http://127.0.0.1", DataFolder = Path.Combine(folder, name) };
+        var player = new TestPlayer(name, config, door) { IsOnTheLine = () => services!.Town.Lines.Has(line => line.User == name) };
         players.Add(player);
         player.Do(call => QZGuildAgent.syncPlayerInfo(40, "1", "DE", "", 0, call)).Ok();
         player.Do(QZGuildAgent.startGuildInit).Ok();
