@@ -21,20 +21,50 @@ public static class Skins
         Title = new Skin { Top = 0xFFB347, Bottom = 0xFF8B22, Rim = 0xC9580A, Radius = 40, LipHeight = 18 }.ToSprite("title"),
         Card = new Skin { Top = 0xFFF8E8, Bottom = 0xFFE6B8, Rim = 0xE8A33C, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.7f }.ToSprite("card"),
         BlueCard = new Skin { Top = 0xEAF6FF, Bottom = 0xC4E3FF, Rim = 0x6DB4F2, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.7f }.ToSprite("blue card"),
-        Row = new Skin { Top = 0xFFFFFF, Bottom = 0xEDF3FF, Rim = 0xB9CDF7, Radius = 34, RimWidth = 5, LipHeight = 9, Shine = 0, Shadow = 0.16f }.ToSprite("row"),
+        Row = new Skin
+        {
+            Top = 0xFFFFFF, Bottom = 0xEDF3FF, Rim = 0xB9CDF7, Radius = 34, RimWidth = 5, LipHeight = 9, Shine = 0, Shadow = 0.16f,
+        }.ToSprite("row"),
         OwnRow = new Skin { Top = 0xFFF0A8, Bottom = 0xFFCE4E, Rim = 0xE8922A, Radius = 34, RimWidth = 6, LipHeight = 9, Shine = 0.8f }.ToSprite("own row"),
-        Sheet = new Skin { Top = 0xF4F8FF, Bottom = 0xD6E4FF, Rim = 0x7E9CF2, Radius = 60, RimWidth = 8, LipHeight = 0, FlatBottom = true, Shine = 0 }.ToSprite("sheet"),
+        Sheet = new Skin
+        {
+            Top = 0xF4F8FF, Bottom = 0xD6E4FF, Rim = 0x7E9CF2, Radius = 60, RimWidth = 8, LipHeight = 0, FlatBottom = true, Shine = 0,
+        }.ToSprite("sheet"),
         Slot = new Skin { Top = 0xF3D9AC, Bottom = 0xEBCB96, Rim = 0xDDB679, Radius = 24, RimWidth = 3, Shadow = 0, Sunken = true }.ToSprite("slot"),
-        Pill = new Skin { Top = 0x4668DD, Bottom = 0x3A55C9, Rim = 0x2B3FA8, Radius = 38, RimWidth = 6, LipHeight = 6, Height = 92, Shine = 0.35f }.ToSprite("pill"),
-        Track = new Skin { Top = 0x2C3A8C, Bottom = 0x3B4CA8, Rim = 0x222E78, Radius = 24, RimWidth = 5, Height = 58, Shadow = 0, Sunken = true }.ToSprite("track"),
-        TabBar = new Skin { Top = 0xFFFFFF, Bottom = 0xDDE8FF, Rim = 0x7E9CF2, Radius = 44, RimWidth = 8, LipHeight = 0, FlatBottom = true }.ToSprite("tab bar"),
-        ChosenTab = new Skin { Top = 0xFFE28A, Bottom = 0xFFC24A, Rim = 0xE08A1E, Radius = 40, RimWidth = 8, LipHeight = 0, FlatBottom = true }.ToSprite("chosen tab"),
-        Dot = new Skin { Top = 0xFFFFFF, Bottom = 0xE8F0FF, Rim = 0x5B7FF0, Radius = 28, RimWidth = 6, LipHeight = 0, Height = 68, Shadow = 0, Shine = 0 }.ToSprite("dot"),
-        Tray = new Skin { Top = 0xF9C57A, Bottom = 0xE39A4A, Rim = 0xB5662A, Lip = 0x99501E, Radius = 44, RimWidth = 8, LipHeight = 22, Shine = 0.5f }.ToSprite("tray"),
+        Pill = new Skin
+        {
+            Top = 0x4668DD, Bottom = 0x3A55C9, Rim = 0x2B3FA8, Radius = 38, RimWidth = 6, LipHeight = 6, Height = 92, Shine = 0.35f,
+        }.ToSprite("pill"),
+        Track = new Skin
+        {
+            Top = 0x2C3A8C, Bottom = 0x3B4CA8, Rim = 0x222E78, Radius = 24, RimWidth = 5, Height = 58, Shadow = 0, Sunken = true,
+        }.ToSprite("track"),
+        TabBar = new Skin
+        {
+            Top = 0xFFFFFF, Bottom = 0xDDE8FF, Rim = 0x7E9CF2, Radius = 44, RimWidth = 8, LipHeight = 0, FlatBottom = true,
+        }.ToSprite("tab bar"),
+        ChosenTab = new Skin
+        {
+            Top = 0xFFE28A, Bottom = 0xFFC24A, Rim = 0xE08A1E, Radius = 40, RimWidth = 8, LipHeight = 0, FlatBottom = true,
+        }.ToSprite("chosen tab"),
+        Dot = new Skin
+        {
+            Top = 0xFFFFFF, Bottom = 0xE8F0FF, Rim = 0x5B7FF0, Radius = 28, RimWidth = 6, LipHeight = 0, Height = 68, Shadow = 0, Shine = 0,
+        }.ToSprite("dot"),
+        Tray = new Skin
+        {
+            Top = 0xF9C57A, Bottom = 0xE39A4A, Rim = 0xB5662A, Lip = 0x99501E, Radius = 44, RimWidth = 8, LipHeight = 22, Shine = 0.5f,
+        }.ToSprite("tray"),
         TraySlot = new Skin { Top = 0xF6DDB0, Bottom = 0xFBE8C4, Rim = 0xBE7636, Radius = 26, RimWidth = 4, Shadow = 0, Sunken = true }.ToSprite("tray slot"),
         CardBack = new Skin { Top = 0xFFB95C, Bottom = 0xFF9233, Rim = 0xC9610F, Radius = 30, RimWidth = 7, LipHeight = 8, Shine = 0.6f }.ToSprite("card back"),
-        Ice = new Skin { Top = 0xF2FBFF, Bottom = 0xA9DDF8, Rim = 0x6FB9EA, Radius = 40, RimWidth = 7, LipHeight = 8, Height = 92, Shine = 0.9f }.ToSprite("ice"),
-        PlainBar = new Skin { Top = 0xFFFFFF, Bottom = 0xD8DCE6, Rim = 0xB9BFCE, Radius = 26, RimWidth = 0, LipHeight = 0, Height = 62, Shadow = 0 }.ToSprite("plain bar"),
+        Ice = new Skin
+        {
+            Top = 0xF2FBFF, Bottom = 0xA9DDF8, Rim = 0x6FB9EA, Radius = 40, RimWidth = 7, LipHeight = 8, Height = 92, Shine = 0.9f,
+        }.ToSprite("ice"),
+        PlainBar = new Skin
+        {
+            Top = 0xFFFFFF, Bottom = 0xD8DCE6, Rim = 0xB9BFCE, Radius = 26, RimWidth = 0, LipHeight = 0, Height = 62, Shadow = 0,
+        }.ToSprite("plain bar"),
         Bar = new Skin { Top = 0xB8F56E, Bottom = 0x5FCB3A, Rim = 0x3E9F28, Radius = 18, RimWidth = 3, LipHeight = 3, Height = 44, Shadow = 0 }.ToSprite("bar");
 
     /// <summary>Lies on a button behind which something waits.</summary>

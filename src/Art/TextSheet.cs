@@ -49,14 +49,18 @@ static class TextSheet
             {
                 var place = new RectNode { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(x, -y), Size = new(width, row - 8) };
                 if (back is not null) place.Add(new Image(back) { Anchor = Anchor.Fill });
-                place.Add(new Sample(text, style, new() { Width = width - 30, Height = row - 40, Align = align, SmallestSize = 12, Language = language }) { Size = new(width - 30, row - 40), Offset = new(0, 5) });
+                var frame = new TextFrame { Width = width - 30, Height = row - 40, Align = align, SmallestSize = 12, Language = language };
+                place.Add(new Sample(text, style, frame) { Size = new(width - 30, row - 40), Offset = new(0, 5) });
                 host.Screen.Add(place);
             }
         }
         var counters = host.Screen.Add(new RectNode { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1080, row) });
         string[] numbers = ["1 240", "3:42", "+200", "2/5", "x3", "98%"];
         for (int i = 0; i < numbers.Length; i++)
-            counters.Add(new Label(numbers[i], Lettering.OnScene with { Size = 54 }) { Ticking = i % 2 == 0, Size = new(170, row), Offset = new(i * 175 - 440, 0) });
+        {
+            var style = Lettering.OnScene with { Size = 54 };
+            counters.Add(new Label(numbers[i], style) { Ticking = i % 2 == 0, Size = new(170, row), Offset = new(i * 175 - 440, 0) });
+        }
     }
 
     /// <summary>Text in a language that isn't the screen's.</summary>

@@ -24,10 +24,11 @@ public static class Atlases
     /// <summary>What the steps of the older areas bring.</summary>
     static readonly string[] areaSteps =
     [
-        "bandstage", "baywindow", "bearplayer", "bookshelf", "bulbs", "cafebar", "catfountain", "cattree", "cinemaseat", "curtain", "drape", "espresso", "fishlamp",
-        "floorboards", "galleryrail", "gardenbench", "grandpiano", "grassbox", "hangingstar", "homeboat", "lamp", "lens", "lightflag", "maptable", "marquee", "palmhammock",
-        "papermoon", "parasol", "pawsign", "pergola", "plant", "popcorncart", "potbelly", "projector", "propchest", "redbeanbag", "redcarpet", "rug", "shipradio",
-        "silverscreen", "sofa", "spotlight", "stairs", "starperformer", "table", "theatrebox", "towerdoor", "window", "yarn",
+        "bandstage", "baywindow", "bearplayer", "bookshelf", "bulbs", "cafebar", "catfountain", "cattree", "cinemaseat", "curtain", "drape",
+        "espresso", "fishlamp", "floorboards", "galleryrail", "gardenbench", "grandpiano", "grassbox", "hangingstar", "homeboat", "lamp", "lens",
+        "lightflag", "maptable", "marquee", "palmhammock", "papermoon", "parasol", "pawsign", "pergola", "plant", "popcorncart", "potbelly",
+        "projector", "propchest", "redbeanbag", "redcarpet", "rug", "shipradio", "silverscreen", "sofa", "spotlight", "stairs", "starperformer",
+        "table", "theatrebox", "towerdoor", "window", "yarn",
     ];
 
     /// <summary>In the order of their numbers; they are known to other players by these, so new ones come last.</summary>

@@ -3,8 +3,9 @@ namespace Tumbletray.Art;
 /// <summary>Tells a game's catalogue what the art side has, and where.</summary>
 public static class GameArt
 {
-    const string Shapes = "Assets/Res/Prefab/3DModel/NewModel_1/", Start = "Assets/Res/Prefab/Start/", FirstHome = "Assets/Res/Prefab/HousePrefab/Area1/",
-        Homes = "Assets/ResCDN/HousePrefab/Area1/", Makeovers = "Assets/HomeCloth/HousePrefab/Area1/";
+    const string Shapes = "Assets/Res/Prefab/3DModel/NewModel_1/", Start = "Assets/Res/Prefab/Start/",
+        FirstHome = "Assets/Res/Prefab/HousePrefab/Area1/", Homes = "Assets/ResCDN/HousePrefab/Area1/",
+        Makeovers = "Assets/HomeCloth/HousePrefab/Area1/";
 
     public static string ShapeOf(string thing) => $"{Shapes}{thing}.prefab";
 

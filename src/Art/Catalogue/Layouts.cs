@@ -11,7 +11,8 @@ public static class Layouts
     /// <summary>How each is made, by its address.</summary>
     public static IReadOnlyDictionary<string, Func<Node>> All => all;
 
-    public static readonly Layout<ParticleEffect> Merge = New("Assets/Res/Prefab/TX_Prefab/mergeEffect.prefab", () => new ParticleEffect(Bursts.Flash, Bursts.Wave, Bursts.Merge));
+    public static readonly Layout<ParticleEffect> Merge =
+        New("Assets/Res/Prefab/TX_Prefab/mergeEffect.prefab", () => new ParticleEffect(Bursts.Flash, Bursts.Wave, Bursts.Merge));
     public static readonly Layout<CoinShower> Coins = New("Assets/Res/UIPrefab/Common/Coins.prefab", () => new CoinShower());
     public static readonly Layout<FlyingThing> Flying = New("Assets/Res/Prefab/TX_Prefab/StarLizi/RewardObj.prefab", () => new FlyingThing());
     public static readonly Layout<Label> Amount = New("Assets/Res/UIPrefab/Common/Num.prefab", () => new Label("", Lettering.OnScene));

@@ -47,7 +47,11 @@ public static class Things
     /// </summary>
     public static IEnumerable<Action> DrawAll(float pixelsPerUnit, float windowWidth)
     {
-        Sprite[] places = [Wallboards.Shop, Wallboards.Dresser, Camp.Picture, Wallboards.Felt, Festival.Podium, Festival.Fairground, Wallboards.Corkboard, Wallboards.Letters, GiftStall.Landscape];
+        Sprite[] places =
+        [
+            Wallboards.Shop, Wallboards.Dresser, Camp.Picture, Wallboards.Felt, Festival.Podium, Festival.Fairground,
+            Wallboards.Corkboard, Wallboards.Letters, GiftStall.Landscape,
+        ];
         var pictures = places.Select(place => new Func<Sprite>(() => place.SeenIn(windowWidth)))
             .Concat(ClayIcons.All.Keys.Select(static name => new Func<Sprite>(() => Portrait(name))))
             .Concat(Tabletop.ThingsSeenIn(windowWidth).Select(static thing => new Func<Sprite>(() => thing)))
@@ -82,7 +86,8 @@ public static class Things
     });
 
     /// <summary>The land of a pop-up's <see cref="Stage"/>, as wide as its panel.</summary>
-    internal static Sprite Stage(string place, Clay land, float size) => sprites.GetOrAdd(($"stage {place}", size), _ => portraits.Of($"stage {place}", land, size, Vector3.Zero));
+    internal static Sprite Stage(string place, Clay land, float size) =>
+        sprites.GetOrAdd(($"stage {place}", size), _ => portraits.Of($"stage {place}", land, size, Vector3.Zero));
 
     /// <summary>Null for the usual look from above and from the side. On steps things stand that are seen by themselves.</summary>
     static Vector3? TurnOf(string name) =>
@@ -95,8 +100,10 @@ public static class Things
     /// <summary>How far below its middle a thing stands; most fill the ball that holds them.</summary>
     internal static float FootOf(string name) => name switch
     {
-        "hat" => 0.3f, "rowingboat" => 0.4f, "goldbars" => 0.46f, "watermelon" => 0.58f, "drum" => 0.6f, "dice" or "kennel" => 0.62f, "giftbox" => 0.66f, "crate" or "paintbucket" or "banana" or "tent" => 0.68f,
-        "burger" => 0.7f, "picnicbasket" or "lemon" => 0.72f, "teapot" => 0.74f, "campfire" or "album" or "fuel" => 0.76f, "house" or "lantern" => 0.8f,
+        "hat" => 0.3f, "rowingboat" => 0.4f, "goldbars" => 0.46f, "watermelon" => 0.58f,
+        "drum" => 0.6f, "dice" or "kennel" => 0.62f, "giftbox" => 0.66f, "crate" or "paintbucket" or "banana" or "tent" => 0.68f,
+        "burger" => 0.7f, "picnicbasket" or "lemon" => 0.72f, "teapot" => 0.74f, "campfire" or "album" or "fuel" => 0.76f,
+        "house" or "lantern" => 0.8f,
         _ when name.StartsWith("chest_open", StringComparison.Ordinal) => 0.72f,
         _ when name.StartsWith("chest", StringComparison.Ordinal) => 0.64f,
         _ when name.StartsWith("cup_", StringComparison.Ordinal) => 0.78f,

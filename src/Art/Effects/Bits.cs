@@ -27,10 +27,12 @@ public static class Bits
 
     /// <summary>Ice around the whole window, half as large as it is shown.</summary>
     /// <param name="windowWidth">In units of the screen.</param>
-    public static Sprite Frost(float windowWidth) => frosts.GetOrAdd((int)(windowWidth / 2), static wide => Sprite.Painted($"frost {wide}", new(wide, 1080), p => InFrost(p, wide / 2f), slow: true, isLight: true));
+    public static Sprite Frost(float windowWidth) => frosts.GetOrAdd((int)(windowWidth / 2), static wide =>
+        Sprite.Painted($"frost {wide}", new(wide, 1080), p => InFrost(p, wide / 2f), slow: true, isLight: true));
 
     static Sprite Round(string name, float size, Func<float, float> alpha, bool isLight = false, int mostPixels = int.MaxValue) =>
-        Sprite.Painted(name, new(size), p => p.Length() * 2 / size is var far and < 1 ? Colour.White.Fade(alpha(far)) : Colour.Clear, isLight: isLight, mostPixels: mostPixels);
+        Sprite.Painted(name, new(size), p => p.Length() * 2 / size is var far and < 1 ? Colour.White.Fade(alpha(far)) : Colour.Clear,
+            isLight: isLight, mostPixels: mostPixels);
 
     static float Edge(float inside, float softness) => Math.Clamp(inside / softness + 0.5f, 0, 1);
 

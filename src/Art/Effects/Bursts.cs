@@ -47,8 +47,8 @@ public static class Bursts
     /// <summary>Something leaves or enters the water.</summary>
     public static readonly ParticleRecipe Splash = new()
     {
-        Sprites = [Bits.Disc], Colours = [0xFFFFFF, 0xC8F0FF, 0x8CD4F4], Burst = 34, Life = (0.5f, 0.9f), Around = new(160, 20), Speed = (300, 950), Direction = 90, Spread = 60,
-        Gravity = new(0, -1900), Size = (0.3f, 1), Sizes = [1, 0.5f],
+        Sprites = [Bits.Disc], Colours = [0xFFFFFF, 0xC8F0FF, 0x8CD4F4], Burst = 34, Life = (0.5f, 0.9f), Around = new(160, 20),
+        Speed = (300, 950), Direction = 90, Spread = 60, Gravity = new(0, -1900), Size = (0.3f, 1), Sizes = [1, 0.5f],
     };
 
     /// <summary>Light that a flying thing leaves behind.</summary>
@@ -117,13 +117,15 @@ public static class Bursts
     /// <summary>Splinters of ice.</summary>
     public static readonly ParticleRecipe Ice = Sparks with
     {
-        Sprites = [Bits.Spark, Bits.Star, Bits.Disc], Colours = [0xFFFFFF, 0xBFEBFF, 0x7FD0FF], Burst = 44, Life = (0.4f, 1), Speed = (300, 1300), Size = (0.3f, 1.1f),
+        Sprites = [Bits.Spark, Bits.Star, Bits.Disc], Colours = [0xFFFFFF, 0xBFEBFF, 0x7FD0FF],
+        Burst = 44, Life = (0.4f, 1), Speed = (300, 1300), Size = (0.3f, 1.1f),
     };
 
     /// <summary>Something cold leaves snow behind it.</summary>
     public static readonly ParticleRecipe Snow = Trail with
     {
-        Sprites = [Bits.Glow, Bits.Spark, Bits.Disc], Colours = [0xFFFFFF, 0xC8EEFF, 0x8FD8FF], Gravity = new(0, -240), Life = (0.3f, 0.8f), Size = (0.2f, 0.7f),
+        Sprites = [Bits.Glow, Bits.Spark, Bits.Disc], Colours = [0xFFFFFF, 0xC8EEFF, 0x8FD8FF],
+        Gravity = new(0, -240), Life = (0.3f, 0.8f), Size = (0.2f, 0.7f),
     };
 
     /// <summary>What is left of a box.</summary>

@@ -7,7 +7,8 @@ public static class Drifting
     public static T Wander<T>(this T node, float x, float y, float seconds) where T : RectNode
     {
         Vector2 rest = node.Offset, way = new(x, y);
-        return node.Repeat(drifting => new Sequence().Append(drifting.OffsetTo(rest + way, seconds, Ease.InOutSine).From(new Vector4(rest - way, 0, 0)).Loop(2, back: true)));
+        return node.Repeat(drifting => new Sequence()
+            .Append(drifting.OffsetTo(rest + way, seconds, Ease.InOutSine).From(new Vector4(rest - way, 0, 0)).Loop(2, back: true)));
     }
 
     /// <summary>Leans so many degrees to both sides.</summary>
@@ -28,7 +29,8 @@ public static class Drifting
 
     /// <summary>Somebody who waits stretches now and then; put the pivot to the feet.</summary>
     public static T Stretch<T>(this T node, float pause) where T : RectNode => node.Repeat(stretching => new Sequence().Wait(pause)
-        .Append(stretching.ScaleTo(new Vector3(1.05f, 0.92f, 1), 0.16f)).Append(stretching.ScaleTo(new Vector3(0.97f, 1.05f, 1), 0.2f)).Append(stretching.ScaleTo(1, 0.2f)));
+        .Append(stretching.ScaleTo(new Vector3(1.05f, 0.92f, 1), 0.16f)).Append(stretching.ScaleTo(new Vector3(0.97f, 1.05f, 1), 0.2f))
+        .Append(stretching.ScaleTo(1, 0.2f)));
 
     /// <summary>On and on to one side, over a picture that repeats itself.</summary>
     internal static Image Roll(this Image node, float seconds)

@@ -17,11 +17,20 @@ static class EffectSheet
         Play(Bursts.Confetti, 0, 1120);
 
         var models = Things.AllShapes();
-        Play(Bursts.Popper with { Models = [models["donut"], models["cherry"]], Sprites = [], Colours = [Colour.White], Burst = 20, Size = (0.4f, 0.7f) }, -330, -800);
+        Play(Bursts.Popper with
+        {
+            Models = [models["donut"], models["cherry"]], Sprites = [], Colours = [Colour.White], Burst = 20, Size = (0.4f, 0.7f),
+        }, -330, -800);
         host.World.Add(new Node("Camera") { Position = new(0, 0, -10), Components = [new Camera { Order = 1 }] });
         float x = -1.8f;
         foreach (string name in (string[])["duck", "grapes", "octopus", "strawberry"])
-            host.World.Add(new Node(name) { Position = new(x += 0.75f, -4.2f, 0), Components = [new Model(models[name]) { Scale = 0.5f, Tint = Colour.White.Fade(0.25f * (x + 2.4f)) }] });
+        {
+            host.World.Add(new Node(name)
+            {
+                Position = new(x += 0.75f, -4.2f, 0),
+                Components = [new Model(models[name]) { Scale = 0.5f, Tint = Colour.White.Fade(0.25f * (x + 2.4f)) }],
+            });
+        }
 
         void Play(ParticleRecipe recipe, float x, float y) =>
             host.Screen.Add(new RectNode { Offset = new(x, y), Components = [new Particles(recipe)] });

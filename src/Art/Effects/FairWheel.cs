@@ -90,7 +90,8 @@ public sealed class FairWheel : RectNode
             var off = Vector2.Max(new Vector2(x, MathF.Abs(p.Y - middle)) - size + new Vector2(round), Vector2.Zero);
             float step = round - off.Length();
             if (step <= 0) continue;
-            var shaded = Colour.Mix(Colour.Mix(face, 0x2A0A50, 0.45f), Colour.Mix(face, Colour.White, 0.4f), Math.Clamp(0.5f + (p.Y - middle) / size.Y * 0.5f, 0, 1));
+            Colour low = Colour.Mix(face, 0x2A0A50, 0.45f), high = Colour.Mix(face, Colour.White, 0.4f);
+            var shaded = Colour.Mix(low, high, Math.Clamp(0.5f + (p.Y - middle) / size.Y * 0.5f, 0, 1));
             colour = Colour.Mix(colour with { A = 1 }, shaded, 1).Fade(MathF.Max(colour.A, Math.Clamp(step, 0, 1)));
         }
         return colour;
@@ -118,7 +119,8 @@ public sealed class FairWheel : RectNode
     {
         float radius = Radius - Rim, far = p.Length(), turn = MathF.Atan2(p.X, p.Y) / MathF.Tau + 1 + 0.5f / colours.Length;
         float place = turn % 1 * colours.Length, beside = MathF.Min(place % 1, 1 - place % 1) * far * MathF.Tau / colours.Length;
-        var lacquer = Colour.Mix(Colour.Mix(colours[(int)place % colours.Length], Colour.Black, 0.2f * far / radius), Colour.White, 0.2f * Math.Clamp(p.Y / radius, 0, 1));
+        var colour = Colour.Mix(colours[(int)place % colours.Length], Colour.Black, 0.2f * far / radius);
+        var lacquer = Colour.Mix(colour, Colour.White, 0.2f * Math.Clamp(p.Y / radius, 0, 1));
         return Colour.Mix(0xFFE9A8, lacquer, Math.Clamp(beside - 4, 0, 1)).Fade(Math.Clamp(radius - far, 0, 1));
     }
 }

@@ -58,7 +58,8 @@ public sealed class FlyingThing : Effect
         (Scale, glow.Alpha, Icon.Alpha) = (new(0.4f), 0, 0);
         var rest = Offset;
         new Sequence()
-            .Append(Icon.FadeTo(1, 0.17f)).Join(glow.FadeTo(1, 0.17f)).Join(this.ScaleTo(1, 0.3f, Ease.OutBack)).Join(this.OffsetTo(rest + new Vector2(0, 40), 0.32f))
+            .Append(Icon.FadeTo(1, 0.17f)).Join(glow.FadeTo(1, 0.17f))
+            .Join(this.ScaleTo(1, 0.3f, Ease.OutBack)).Join(this.OffsetTo(rest + new Vector2(0, 40), 0.32f))
             .Insert(0.42f, this.ScaleTo(new Vector3(1.18f, 0.76f, 1), 0.12f)).Join(this.OffsetTo(rest, 0.12f))
             .Insert(0.54f, this.ScaleTo(new Vector3(0.86f, 1.16f, 1), 0.1f)).Call(0.54f, trail.Play)
             .Insert(0.58f, this.MoveInBow(over: (WorldPosition + goal.WorldPosition) / 2 + new Vector3(0, 1.1f, 0), goal.WorldPosition, 0.3f, Ease.InSine))

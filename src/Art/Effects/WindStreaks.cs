@@ -35,7 +35,11 @@ public sealed class WindStreaks : RectNode
                 var (sine, cosine) = MathF.SinCos(angle);
                 var place = new Vector2(cosine * radius, sine * radius * 1.2f);
                 var side = new Vector2(cosine, sine) * width * MathF.Sin(along * MathF.PI);
-                if (piece > 0) painter.Quadrangle(null, last + lastSide, place + side, place - side, last - lastSide, new(Vector2.Zero, Vector2.One), Colour.White.Fade(strength * along));
+                if (piece > 0)
+                {
+                    painter.Quadrangle(null, last + lastSide, place + side, place - side, last - lastSide,
+                        new(Vector2.Zero, Vector2.One), Colour.White.Fade(strength * along));
+                }
                 (last, lastSide) = (place, side);
             }
         }

@@ -1,9 +1,15 @@
 namespace Tumbletray.Art;
 
-/// <summary>The table under the things of a level, as far as the window reaches: a runner down its middle, and beside that its wood with what lies on it.</summary>
+/// <summary>
+/// The table under the things of a level, as far as the window reaches: a runner down its middle, and beside that its wood with what
+/// lies on it.
+/// </summary>
 public sealed class Backdrop : RectNode
 {
-    readonly Image[] patterns = [.. Enumerable.Range(-1, 3).Select(static i => new Image { Offset = new(i * Tabletop.Wide, 0), Size = new(Tabletop.Wide, Tabletop.High) })];
+    readonly Image[] patterns =
+    [
+        .. Enumerable.Range(-1, 3).Select(static i => new Image { Offset = new(i * Tabletop.Wide, 0), Size = new(Tabletop.Wide, Tabletop.High) }),
+    ];
     readonly RectNode beside = new() { Mirrors = false };
 
     public Backdrop()

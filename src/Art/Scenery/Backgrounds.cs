@@ -14,7 +14,8 @@ static class Backgrounds
         {
             // The lower end is round; light falls on its upper part and gathers at the hem.
             float inside = p.Y > -96 ? 69 - MathF.Abs(p.X) : 69 - new Vector2(p.X, p.Y + 96).Length();
-            float light = 1 - 0.16f * Math.Clamp(0.5f - p.Y / 260, 0, 1) - 0.1f * MathF.Pow(MathF.Abs(p.X) / 69, 4) + (inside is > 8 and < 14 && p.Y < -60 ? 0.08f : 0);
+            float light = 1 - 0.16f * Math.Clamp(0.5f - p.Y / 260, 0, 1) - 0.1f * MathF.Pow(MathF.Abs(p.X) / 69, 4)
+                + (inside is > 8 and < 14 && p.Y < -60 ? 0.08f : 0);
             return new(light, light, light, Math.Clamp(inside + 0.5f, 0, 1));
         }),
         Pennant = Sprite.Painted("pennant", new(74, 96), p =>

@@ -8,7 +8,9 @@ public static class BalloonMeadow
     const float Horizon = -3, Rise = 3.4f, Apart = 0.95f;
 
     static readonly Furniture
-        cloud = new(static () => ClayIcons.All["cloud"], 1), house = new(static () => ClayIcons.All["house"], 1), mill = new(static () => ClayIcons.All["windmill"], 1),
+        cloud = new(static () => ClayIcons.All["cloud"], 1),
+        house = new(static () => ClayIcons.All["house"], 1),
+        mill = new(static () => ClayIcons.All["windmill"], 1),
         tree = Trail.Tree, hill = new(static () => Egg(1, 0.64f, 0.5f, 0x9CDC74), 1.02f),
         mat = new(static () => Cylinder(0.42f, 0.03f, 0.02f, 0xFFF2D8).Paint(0xF5465A, static p => Parts.Out(p) is > 0.3f and < 0.38f), 0.44f),
         ribbon = new(Ribbon, 2.6f);
@@ -16,7 +18,8 @@ public static class BalloonMeadow
     static readonly ClayVista vista = new(above: 22, RectNode.UnitsPerWorld)
     {
         Shift = new(0, -540), Things = static () => [.. Land(), .. Finish()],
-        Ground = Solid(0x84D45C, static p => MathF.Max(p.Y, Horizon + 0.16f * MathF.Sin(p.X * 1.9f + 1) - p.Z) * 0.95f).Paint(0x94DE6A, static p => MathF.Sin(p.X * 2.2f + MathF.Sin(p.Z * 2.4f)) > 0.3f),
+        Ground = Solid(0x84D45C, static p => MathF.Max(p.Y, Horizon + 0.16f * MathF.Sin(p.X * 1.9f + 1) - p.Z) * 0.95f)
+            .Paint(0x94DE6A, static p => MathF.Sin(p.X * 2.2f + MathF.Sin(p.Z * 2.4f)) > 0.3f),
         Sky = Backcloths.Sun(0x3FA4F8, 0xF4FBFF, 0xFFF8D8, 620),
     };
 
@@ -31,15 +34,22 @@ public static class BalloonMeadow
     static IEnumerable<VistaThing> Land() =>
     [
         .. Enumerable.Range(-2, 5).Select(static place => mat.At(MatOf(place), place == 0 ? 1.2f : 1)),
-        hill.At(new(-1.6f, -0.55f, -2.9f), 1.75f), hill.At(new(1.6f, -0.55f, -3), 1.9f), hill.At(new(-4.7f, -0.6f, -3.3f), 2.1f), hill.At(new(4.8f, -0.6f, -3.3f), 2), hill.At(new(-8, -0.55f, -2.9f), 2), hill.At(new(8, -0.55f, -2.9f), 2.1f),
+        hill.At(new(-1.6f, -0.55f, -2.9f), 1.75f), hill.At(new(1.6f, -0.55f, -3), 1.9f),
+        hill.At(new(-4.7f, -0.6f, -3.3f), 2.1f), hill.At(new(4.8f, -0.6f, -3.3f), 2),
+        hill.At(new(-8, -0.55f, -2.9f), 2), hill.At(new(8, -0.55f, -2.9f), 2.1f),
         mill.At(new(1.8f, 0.95f, -2.9f), 0.5f, new(0, -20, 0)), house.At(new(-1.7f, 0.75f, -2.8f), 0.36f, new(0, 24, 0)),
-        tree.At(new(-2.3f, 0.28f, -2.6f), 0.5f), tree.At(new(0.9f, 0.4f, -2.6f), 0.45f), tree.At(new(-0.9f, 0.3f, -2.8f), 0.36f), tree.At(new(2.5f, 0.04f, -2.3f), 0.5f), tree.At(new(4.3f, 0.6f, -3.3f), 0.6f), tree.At(new(-4.1f, 0.64f, -3.3f), 0.6f),
+        tree.At(new(-2.3f, 0.28f, -2.6f), 0.5f), tree.At(new(0.9f, 0.4f, -2.6f), 0.45f), tree.At(new(-0.9f, 0.3f, -2.8f), 0.36f),
+        tree.At(new(2.5f, 0.04f, -2.3f), 0.5f), tree.At(new(4.3f, 0.6f, -3.3f), 0.6f), tree.At(new(-4.1f, 0.64f, -3.3f), 0.6f),
     ];
 
     /// <summary>The way to it is free: clouds stand at the sides alone.</summary>
     static IEnumerable<VistaThing> Finish()
     {
-        (float X, float Y, float Size)[] clouds = [(-2.45f, 4.42f, 0.62f), (2.45f, 4.42f, 0.62f), (-2.2f, 2.6f, 0.42f), (2.3f, 1.9f, 0.36f), (-4.4f, 3.4f, 0.8f), (4.6f, 4, 0.9f), (5.4f, 2.2f, 0.6f), (-5.6f, 2, 0.7f), (-7, 5.6f, 0.9f), (7.4f, 5.2f, 0.8f)];
+        (float X, float Y, float Size)[] clouds =
+        [
+            (-2.45f, 4.42f, 0.62f), (2.45f, 4.42f, 0.62f), (-2.2f, 2.6f, 0.42f), (2.3f, 1.9f, 0.36f),
+            (-4.4f, 3.4f, 0.8f), (4.6f, 4, 0.9f), (5.4f, 2.2f, 0.6f), (-5.6f, 2, 0.7f), (-7, 5.6f, 0.9f), (7.4f, 5.2f, 0.8f),
+        ];
         yield return ribbon.At(new(0, 4.32f, -1.9f)) with { IsLight = true };
         foreach (var (x, y, size) in clouds) yield return cloud.At(new(x, y, -1.6f), size) with { IsLight = true };
     }

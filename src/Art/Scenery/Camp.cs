@@ -51,8 +51,16 @@ public static class Camp
     /// <summary>Those at one side reach into the picture at the other.</summary>
     static Clay Pines()
     {
-        (float X, float Z, float Size)[] pines = [(-1, -0.3f, 0.5f), (-0.82f, -0.8f, 0.66f), (-0.34f, -0.9f, 0.52f), (-0.06f, -0.94f, 0.6f), (0.46f, -0.88f, 0.54f), (0.84f, -0.74f, 0.68f)];
-        return Together(from pine in pines from aside in (float[])[-2, 0, 2] let x = pine.X + aside where MathF.Abs(x) < 1.3f select Pine(x, pine.Z, pine.Size));
+        (float X, float Z, float Size)[] pines =
+        [
+            (-1, -0.3f, 0.5f), (-0.82f, -0.8f, 0.66f), (-0.34f, -0.9f, 0.52f), (-0.06f, -0.94f, 0.6f), (0.46f, -0.88f, 0.54f), (0.84f, -0.74f, 0.68f),
+        ];
+        return Together(
+            from pine in pines
+            from aside in (float[])[-2, 0, 2]
+            let x = pine.X + aside
+            where MathF.Abs(x) < 1.3f
+            select Pine(x, pine.Z, pine.Size));
     }
 
     static Clay Thing(string name, float size, float x, float z, float turn, float foot = -0.9f) =>
@@ -78,7 +86,9 @@ public static class Camp
     static Clay Hearth()
     {
         var log = Rod(new(-0.12f, 0.04f, 0.03f), new(0.12f, 0.04f, -0.02f), 0.032f, 0.032f, 0x8A5230).Paint(Ends, static p => MathF.Abs(p.X) > 0.138f);
-        return log.Add(log.Turn(0, 62, 0)).Add(log.Turn(0, 121, 0)).Add(Egg(0.042f, 0.034f, 0.036f, 0xA8B2C8).Move(0.2f, 0.01f, 0).Around(11)).Move(fire.X, fire.Y, fire.Z);
+        return log.Add(log.Turn(0, 62, 0)).Add(log.Turn(0, 121, 0))
+            .Add(Egg(0.042f, 0.034f, 0.036f, 0xA8B2C8).Move(0.2f, 0.01f, 0).Around(11))
+            .Move(fire.X, fire.Y, fire.Z);
     }
 
     static Clay Bench(float x, float z, float turn) =>
@@ -87,18 +97,29 @@ public static class Camp
     /// <summary>A cross beam with a cloth that ends in a tip.</summary>
     static Clay Pole()
     {
-        var cloth = Plate(0.012f, 0.012f, Cloth, new(-ClothWide, PoleHeight), new(ClothWide, PoleHeight), new(ClothWide, PoleHeight - ClothHigh + 0.09f), new(0, PoleHeight - ClothHigh), new(-ClothWide, PoleHeight - ClothHigh + 0.09f))
-            .Paint(0xFFC93C, static p => MathF.Abs(p.X) > ClothWide - 0.016f || p.Y < PoleHeight - ClothHigh + 0.028f + 0.5f * MathF.Abs(p.X)).Move(0, 0, 0.04f);
-        return cloth.Add(Rod(new(0, 0, 0), new(0, PoleHeight + 0.05f, 0), 0.022f, 0.018f, Wood)).Add(Rod(new(-ClothWide - 0.04f, PoleHeight, 0.02f), new(ClothWide + 0.04f, PoleHeight, 0.02f), 0.018f, 0.018f, Wood))
-            .Add(Ball(0.036f, 0).Gold().Move(0, PoleHeight + 0.08f, 0)).Add(Ball(0.026f, 0).Gold().Move(ClothWide + 0.05f, PoleHeight, 0.02f).MirrorX()).Move(pole.X, pole.Y, pole.Z);
+        const float corner = PoleHeight - ClothHigh + 0.09f;
+        var cloth = Plate(0.012f, 0.012f, Cloth,
+                new(-ClothWide, PoleHeight), new(ClothWide, PoleHeight), new(ClothWide, corner), new(0, PoleHeight - ClothHigh), new(-ClothWide, corner))
+            .Paint(0xFFC93C, static p => MathF.Abs(p.X) > ClothWide - 0.016f || p.Y < PoleHeight - ClothHigh + 0.028f + 0.5f * MathF.Abs(p.X))
+            .Move(0, 0, 0.04f);
+        return cloth
+            .Add(Rod(new(0, 0, 0), new(0, PoleHeight + 0.05f, 0), 0.022f, 0.018f, Wood))
+            .Add(Rod(new(-ClothWide - 0.04f, PoleHeight, 0.02f), new(ClothWide + 0.04f, PoleHeight, 0.02f), 0.018f, 0.018f, Wood))
+            .Add(Ball(0.036f, 0).Gold().Move(0, PoleHeight + 0.08f, 0))
+            .Add(Ball(0.026f, 0).Gold().Move(ClothWide + 0.05f, PoleHeight, 0.02f).MirrorX())
+            .Move(pole.X, pole.Y, pole.Z);
     }
 
     static Clay Pine(float x, float z, float size)
     {
         static Clay Skirt(float radius, float y, uint rgb) => Cone(radius, 0.02f, 0.24f, 0.05f, rgb).Move(0, y, 0);
-        return Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.07f, 0x8A5A3C).Add(Skirt(0.42f, 0.5f, 0x2F9A62)).Add(Skirt(0.34f, 0.82f, 0x38A86A)).Add(Skirt(0.24f, 1.12f, 0x48B874)).Scale(size).Move(x, 0, z);
+        return Rod(new(0, 0, 0), new(0, 0.5f, 0), 0.07f, 0.07f, 0x8A5A3C)
+            .Add(Skirt(0.42f, 0.5f, 0x2F9A62)).Add(Skirt(0.34f, 0.82f, 0x38A86A)).Add(Skirt(0.24f, 1.12f, 0x48B874))
+            .Scale(size).Move(x, 0, z);
     }
 
     static Clay Tuft(float x, float z) =>
-        Egg(0.1f, 0.06f, 0.08f, 0x4EB458).Add(Egg(0.07f, 0.05f, 0.06f, 0x62C464).Move(0.09f, 0, 0.03f)).Add(Ball(0.016f, 0xFFFFFF).Move(-0.03f, 0.06f, 0.04f)).Add(Ball(0.016f, 0xFFD84A).Move(0.08f, 0.05f, 0.05f)).Move(x, 0, z);
+        Egg(0.1f, 0.06f, 0.08f, 0x4EB458).Add(Egg(0.07f, 0.05f, 0.06f, 0x62C464).Move(0.09f, 0, 0.03f))
+            .Add(Ball(0.016f, 0xFFFFFF).Move(-0.03f, 0.06f, 0.04f)).Add(Ball(0.016f, 0xFFD84A).Move(0.08f, 0.05f, 0.05f))
+            .Move(x, 0, z);
 }

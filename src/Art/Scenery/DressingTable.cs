@@ -32,12 +32,16 @@ public static class DressingTable
     }, slow: true);
 
     static Clay Build() => Mirror().Add(Desk())
-        .Add(ClayScenes.Thing("hat", 0.17f, -0.76f, Table, 0.12f, 20, -0.5f)).Add(ClayScenes.Thing("cactus", 0.2f, 0.76f, Table, 0.12f, -20, -0.84f)).Turn(Above, 0, 0);
+        .Add(ClayScenes.Thing("hat", 0.17f, -0.76f, Table, 0.12f, 20, -0.5f))
+        .Add(ClayScenes.Thing("cactus", 0.2f, 0.76f, Table, 0.12f, -20, -0.84f))
+        .Turn(Above, 0, 0);
 
     static Clay Desk()
     {
         var knob = Ball(0.04f, 0).Gold().Move(0.5f, -0.3f, 0.42f).MirrorX();
-        return Box(0.96f, 0.035f, 0.4f, 0.03f, Cloth).Move(0, Table - 0.035f, 0).Add(Box(0.92f, 0.4f, 0.36f, 0.02f, Wood).Move(0, Table - 0.46f, 0)).Add(knob.Move(0, Table, 0));
+        return Box(0.96f, 0.035f, 0.4f, 0.03f, Cloth).Move(0, Table - 0.035f, 0)
+            .Add(Box(0.92f, 0.4f, 0.36f, 0.02f, Wood).Move(0, Table - 0.46f, 0))
+            .Add(knob.Move(0, Table, 0));
     }
 
     static Clay Mirror()
@@ -51,7 +55,9 @@ public static class DressingTable
 
     static Clay Bulbs()
     {
-        static Clay Bulb(float x, float y) => Ball(0.046f, 0xFFF6C8).Add(Cylinder(0.052f, 0.014f, 0.01f, 0).Gold().Turn(90, 0, 0).Move(0, 0, -0.03f)).Move(x, y, 0.07f);
+        static Clay Bulb(float x, float y) => Ball(0.046f, 0xFFF6C8)
+            .Add(Cylinder(0.052f, 0.014f, 0.01f, 0).Gold().Turn(90, 0, 0).Move(0, 0, -0.03f))
+            .Move(x, y, 0.07f);
         float side = half.X - 0.035f, top = half.Y - 0.035f;
         var upper = Bulb(0.12f, top).Add(Bulb(0.36f, top)).Add(Bulb(side, top)).Add(Bulb(side, 0.22f).Add(Bulb(side, -0.02f)).Add(Bulb(side, -0.26f)));
         return upper.MirrorX();

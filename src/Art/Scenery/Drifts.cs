@@ -5,7 +5,8 @@ public static class Drifts
 {
     static readonly Vector2 page = new(1200, 2300);
 
-    static readonly Sprite leaf = Sprite.Painted("drifting leaf", new(36, 56), p => Colour.White.Fade(Math.Clamp(18 * (1 - p.Y * p.Y / 784) - MathF.Abs(p.X), 0, 1)));
+    static readonly Sprite leaf = Sprite.Painted("drifting leaf", new(36, 56),
+        p => Colour.White.Fade(Math.Clamp(18 * (1 - p.Y * p.Y / 784) - MathF.Abs(p.X), 0, 1)));
 
     static readonly Colour[] appearing = [Colour.Clear, Colour.White, Colour.White, Colour.White, Colour.Clear];
 
@@ -17,8 +18,8 @@ public static class Drifts
         },
         Motes = new()
         {
-            Sprites = [Bits.Glow], Colours = [0xFFF3B0], Tints = appearing, Size = (0.1f, 0.3f), Around = page, Rate = 4, Burst = 14, Loops = true, Life = (4, 9),
-            Speed = (8, 30), Direction = 90, Spread = 140,
+            Sprites = [Bits.Glow], Colours = [0xFFF3B0], Tints = appearing, Size = (0.1f, 0.3f),
+            Around = page, Rate = 4, Burst = 14, Loops = true, Life = (4, 9), Speed = (8, 30), Direction = 90, Spread = 140,
         },
         Snow = Falling(Bits.Disc, [0xFFFFFF], (0.3f, 0.9f), (90, 170), 0),
         Leaves = Falling(leaf, [0xFF8A3D, 0xF2653C, 0xFFC04A], (0.7f, 1.2f), (110, 190), 0.2f),

@@ -15,11 +15,18 @@ public static class GiftStall
 
     static readonly ClayVista vista = new(Above, Unit)
     {
-        Things = static () => new (Clay Piece, float Y, bool IsLight)[] { (Goods(), Middle + 2, false), (Awning(), Middle + 2, true), (Cabinet(), Middle, false), (Foot(), Middle - 2, false) }
+        Things = static () => new (Clay Piece, float Y, bool IsLight)[]
+            {
+                (Goods(), Middle + 2, false), (Awning(), Middle + 2, true), (Cabinet(), Middle, false), (Foot(), Middle - 2, false),
+            }
             .SelectMany(static it => new VistaThing(it.Piece, new(0, it.Y, 0)) { IsPlace = true, IsLight = it.IsLight }.InARow(2))
             .Concat(from column in (int[])[-2, -1, 1, 2] select new VistaThing(More(column), new(column * 2, Middle, 0)) { IsPlace = true }),
         // Warm bulbs under the awning and over each shelf.
-        Light = new LampLight(new ClayLamp(new(0, 2, 1.8f), new(2.4f, 2.3f, 2.1f), 3), new ClayLamp(new(0.2f, 1.2f, 0.3f), new(1.5f, 1.2f, 0.8f), 2.2f), new ClayLamp(new(0, 0, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f), new ClayLamp(new(0, -0.9f, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f)).Shade,
+        Light = new LampLight(
+            new ClayLamp(new(0, 2, 1.8f), new(2.4f, 2.3f, 2.1f), 3),
+            new ClayLamp(new(0.2f, 1.2f, 0.3f), new(1.5f, 1.2f, 0.8f), 2.2f),
+            new ClayLamp(new(0, 0, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f),
+            new ClayLamp(new(0, -0.9f, 0.7f), new(1.5f, 1.1f, 0.7f), 1.9f)).Shade,
         Sky = static _ => 0xFFB49C,
     };
 
@@ -35,7 +42,8 @@ public static class GiftStall
     /// <summary>The middle of the board below it.</summary>
     public static Vector2 EdgeOf(int shelf, float x) => On(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
 
-    static Clay Planks(float x, float y, float z, uint rgb, uint joint) => Box(x, y, z, 0, rgb).Paint(joint, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.006f);
+    static Clay Planks(float x, float y, float z, uint rgb, uint joint) =>
+        Box(x, y, z, 0, rgb).Paint(joint, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.006f);
 
     /// <summary>Behind the counter; the wall is papered in stripes.</summary>
     static Clay Goods() => Box(1, 1, 0.05f, 0, 0xFFC9A0).Paint(0xFFBE94, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.2f)) < 0.05f).Move(0, 0, -0.8f);
@@ -43,8 +51,11 @@ public static class GiftStall
     /// <summary>What stands on the boards that only wide windows show.</summary>
     static Clay More(int column)
     {
-        string[] goods = column % 2 == 0 ? ["gift_green", "coinjar", "teapot", "gift", "bear"] : ["picnicbasket", "gift_purple", "coinbag", "gift_blue", "duck"];
-        return Together(goods.Select((thing, i) => Thing(thing, 0.2f, (i < 2 ? i - 0.5f : i - 3) * 0.62f, i < 2 ? Shelf : LowShelf, 0.08f, i * 37 % 30 - 15)));
+        string[] goods = column % 2 == 0
+            ? ["gift_green", "coinjar", "teapot", "gift", "bear"]
+            : ["picnicbasket", "gift_purple", "coinbag", "gift_blue", "duck"];
+        return Together(goods.Select((thing, i) =>
+            Thing(thing, 0.2f, (i < 2 ? i - 0.5f : i - 3) * 0.62f, i < 2 ? Shelf : LowShelf, 0.08f, i * 37 % 30 - 15)));
     }
 
     /// <summary>It slopes toward the viewer and ends in round flaps.</summary>
@@ -58,10 +69,13 @@ public static class GiftStall
         return Together(
             // The counter with its cloth, and the panel that carries the price.
             Box(1, 0.035f, 0.56f, 0.02f, Cream).Move(0, 0.965f, -0.2f),
-            Together(Enumerable.Range(0, 16).Select(static i => Cylinder(0.0625f, 0.014f, 0.01f, Cream).Turn(90, 0, 0).Move((i - 7.5f) * 0.125f, 0.93f, 0.34f))),
+            Together(Enumerable.Range(0, 16).Select(static i =>
+                Cylinder(0.0625f, 0.014f, 0.01f, Cream).Turn(90, 0, 0).Move((i - 7.5f) * 0.125f, 0.93f, 0.34f))),
             Planks(1, 0.2f, 0.05f, Wood, Dark).Move(0, 0.78f, Deep),
             Box(1, 0.95f, 0.03f, 0, 0xC9764A).Paint(0xB86640, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.008f).Move(0, -0.05f, -0.36f),
-            board.Move(0, Shelf, 0), board.Move(0, LowShelf, 0), Planks(1, 0.03f, 0.05f, Wood, Dark).Move(0, -0.98f, 0.1f), Box(0.035f, 0.9f, 0.32f, 0.01f, Dark).Move(0.985f, -0.06f, -0.08f).MirrorX());
+            board.Move(0, Shelf, 0), board.Move(0, LowShelf, 0),
+            Planks(1, 0.03f, 0.05f, Wood, Dark).Move(0, -0.98f, 0.1f),
+            Box(0.035f, 0.9f, 0.32f, 0.01f, Dark).Move(0.985f, -0.06f, -0.08f).MirrorX());
     }
 
     static Clay Foot() => Planks(1, 1, 0.05f, Wood, Dark).Move(0, 0, 0.1f).Add(Box(1, 0.05f, 0.1f, 0.02f, Dark).Move(0, 0.5f, 0.12f));

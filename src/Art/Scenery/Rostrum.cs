@@ -14,7 +14,8 @@ public static class Rostrum
 
     static readonly (float X, float Top, uint Rim)[] steps = [(0, 0.15f, 0xFFC61C), (-0.64f, 0.01f, 0xAEBEE4), (0.64f, -0.07f, 0xDE8046)];
 
-    public static readonly Sprite Picture = Things.Place("rostrum", static () => Step(0).Add(Step(1).Add(Step(2))).Add(Column(-Aside).Add(Column(Aside))).Turn(Above, 0, 0), Side);
+    public static readonly Sprite Picture = Things.Place("rostrum", static () =>
+        Step(0).Add(Step(1).Add(Step(2))).Add(Column(-Aside).Add(Column(Aside))).Turn(Above, 0, 0), Side);
 
     /// <summary>From the picture's middle: where somebody stands on a step, by place.</summary>
     public static Vector2 StandOn(int place) => At(new(steps[place].X, steps[place].Top, 0));
@@ -48,6 +49,9 @@ public static class Rostrum
     static Clay Column(float x)
     {
         var shaft = Cylinder(0.1f, 0.8f, 0.02f, Marble).Cut(Cylinder(0.014f, 1, 0, Shade).Move(0.102f, 0, 0).Around(14), 0.006f).Move(0, ColumnTop - 0.86f, 0);
-        return shaft.Add(Cylinder(0.125f, 0.02f, 0.016f, 0).Gold().Move(0, ColumnTop - 0.1f, 0)).Add(Box(0.14f, 0.032f, 0.14f, 0.016f, Marble).Move(0, ColumnTop - 0.032f, 0)).Move(x, 0, Behind);
+        return shaft
+            .Add(Cylinder(0.125f, 0.02f, 0.016f, 0).Gold().Move(0, ColumnTop - 0.1f, 0))
+            .Add(Box(0.14f, 0.032f, 0.14f, 0.016f, Marble).Move(0, ColumnTop - 0.032f, 0))
+            .Move(x, 0, Behind);
     }
 }

@@ -104,12 +104,16 @@ public sealed class Scenery : RectNode
             Children =
             [
                 new Image(Backgrounds.Boards) { Tint = boards, Pivot = new(0.5f, 0), Offset = new(0, height - 12), Repeats = wide },
-                new RectNode { Offset = new(0, height), Repeats = wide, Children = [.. Enumerable.Range(0, lamps).SelectMany(static i => Lamp((i - (lamps - 1) / 2f) * apart))] },
+                InARow(height, [.. Enumerable.Range(0, lamps).SelectMany(static i => Lamp((i - (lamps - 1) / 2f) * apart))]),
                 Ledge(front, height),
-                new RectNode { Offset = new(0, height - 10), Repeats = wide, Children = [.. Enumerable.Range(0, lamps).Select(static i => new Block(Colour.Black.Fade(0.2f)) { Anchor = Anchor.Centre, Pivot = new(0.5f, 1), Offset = new((i - lamps / 2) * apart, 0), Size = new(8, 600) })] },
+                InARow(height - 10, [.. Enumerable.Range(0, lamps).Select(static i => Joint((i - lamps / 2) * apart))]),
                 new Block(0xF2B632) { Anchor = Anchor.Centre, Offset = new(0, height - 18), Size = new(wide, 16), Repeats = wide },
             ],
         };
+
+        static RectNode InARow(float height, IReadOnlyList<Node> parts) => new() { Offset = new(0, height), Repeats = wide, Children = parts };
+
+        static Block Joint(float x) => new(Colour.Black.Fade(0.2f)) { Anchor = Anchor.Centre, Pivot = new(0.5f, 1), Offset = new(x, 0), Size = new(8, 600) };
 
         // The edge hides its lower half.
         static IEnumerable<Image> Lamp(float x) =>
@@ -133,7 +137,10 @@ public sealed class Scenery : RectNode
         Image Ripple(int i)
         {
             float far = (i + 0.5f) / count;
-            return new(Backgrounds.Ripple) { Tint = colour, Offset = new((i * 0.618f % 1 - 0.5f) * Silhouettes.Width, far * height), Scale = new(1.1f - 0.6f * far) };
+            return new(Backgrounds.Ripple)
+            {
+                Tint = colour, Offset = new((i * 0.618f % 1 - 0.5f) * Silhouettes.Width, far * height), Scale = new(1.1f - 0.6f * far),
+            };
         }
     }
 
@@ -147,13 +154,15 @@ public sealed class Scenery : RectNode
     /// <summary>Grounds of other heights stand elsewhere, so that they don't look alike.</summary>
     static Image Ground(Sprite crest, Colour colour, float height) => new(crest)
     {
-        Tint = colour, Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(height * 0.7f % 240 - 120, -20), Size = new(Silhouettes.Width, height + 20), Repeats = Silhouettes.Width,
+        Tint = colour, Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(height * 0.7f % 240 - 120, -20),
+        Size = new(Silhouettes.Width, height + 20), Repeats = Silhouettes.Width,
     };
 
     /// <summary>Things of clay that stand there, the nearest last: so far from the middle, so high, so large.</summary>
     public static RectNode Standing(params (string Thing, float X, float Y, float Size)[] things) => new()
     {
-        Anchor = Anchor.Bottom, Children = [.. things.Select(static it => new Image(Things.LargePortrait(it.Thing)) { Offset = new(it.X, it.Y), Size = new(it.Size) })],
+        Anchor = Anchor.Bottom,
+        Children = [.. things.Select(static it => new Image(Things.LargePortrait(it.Thing)) { Offset = new(it.X, it.Y), Size = new(it.Size) })],
     };
 
     // In the air
@@ -161,7 +170,8 @@ public sealed class Scenery : RectNode
     /// <summary>Clouds that wander to and fro.</summary>
     public static RectNode Clouds(float alpha = 1) => new()
     {
-        Anchor = Anchor.Fill, Alpha = alpha, Children = [Cloud(-300, 690, 1), Cloud(330, 330, 0.7f), Cloud(-400, -60, 0.6f), Cloud(200, -520, 0.9f), Sky.CloudsBeside(Colour.White)],
+        Anchor = Anchor.Fill, Alpha = alpha,
+        Children = [Cloud(-300, 690, 1), Cloud(330, 330, 0.7f), Cloud(-400, -60, 0.6f), Cloud(200, -520, 0.9f), Sky.CloudsBeside(Colour.White)],
     };
 
     static Image Cloud(float x, float y, float size) => new Image(Sky.Cloud) { Offset = new(x, y), Scale = new(size) }.Wander(70, 0, 12 / size);
@@ -170,14 +180,16 @@ public sealed class Scenery : RectNode
     public static RectNode Rays(Colour colour, float y = 300) => new Image(Bits.Rays) { Tint = colour, Offset = new(0, y), Size = new(2800) }.Spin(90);
 
     /// <summary>A soft light that stands still.</summary>
-    public static RectNode Glow(Colour colour, float y = 300, float size = 1600) => new Image(Bits.Glow) { Tint = colour, Offset = new(0, y), Size = new(size) };
+    public static RectNode Glow(Colour colour, float y = 300, float size = 1600) =>
+        new Image(Bits.Glow) { Tint = colour, Offset = new(0, y), Size = new(size) };
 
     /// <summary>Cog wheels that drive each other.</summary>
     public static RectNode Cogs(Colour colour)
     {
         return new() { Anchor = Anchor.Fill, Children = [Cog(-420, 560, 760, 48), Cog(112, 800, 507, -32), Cog(440, -420, 760, -48), Cog(-92, -660, 507, 32)] };
 
-        Image Cog(float x, float y, float size, float seconds) => new Image(Backgrounds.Cog) { Tint = colour, Offset = new(x, y), Size = new(size) }.Spin(seconds);
+        Image Cog(float x, float y, float size, float seconds) =>
+            new Image(Backgrounds.Cog) { Tint = colour, Offset = new(x, y), Size = new(size) }.Spin(seconds);
     }
 
     /// <summary>What falls, rises or twinkles all over the page: one of <see cref="Drifts"/>.</summary>
@@ -204,7 +216,8 @@ public sealed class Scenery : RectNode
         Anchor = Anchor.Fill,
         Children =
         [
-            .. Enumerable.Range(-3, 6).Select(i => new Block(joints) { Anchor = Anchor.CentreStretch, Offset = new(i * 180 + 90, 0), Size = new(8, 0), Repeats = 6 * 180 }),
+            .. Enumerable.Range(-3, 6).Select(i =>
+                new Block(joints) { Anchor = Anchor.CentreStretch, Offset = new(i * 180 + 90, 0), Size = new(8, 0), Repeats = 6 * 180 }),
             .. Enumerable.Range(-7, 15).Select(i => new Block(joints) { Anchor = Anchor.MiddleStretch, Offset = new(0, i * 180), Size = new(0, 8) }),
         ],
     };
@@ -213,7 +226,11 @@ public sealed class Scenery : RectNode
     public static RectNode Awning(Colour colour, Colour other) => new()
     {
         Anchor = Anchor.TopStretch, IsBackground = true, Repeats = 8 * 135,
-        Children = [.. Enumerable.Range(0, 8).Select(i => new Image(Backgrounds.Flap) { Pivot = new(0.5f, 1), Offset = new((i - 3.5f) * 135, 0), Tint = i % 2 == 0 ? colour : other })],
+        Children =
+        [
+            .. Enumerable.Range(0, 8).Select(i =>
+                new Image(Backgrounds.Flap) { Pivot = new(0.5f, 1), Offset = new((i - 3.5f) * 135, 0), Tint = i % 2 == 0 ? colour : other }),
+        ],
     };
 
     /// <summary>Little flags on two strings that sag from the upper edge.</summary>
@@ -243,12 +260,24 @@ public sealed class Scenery : RectNode
             Anchor = Anchor.Fill,
             Children =
             [
-                new Drape { Anchor = Anchor.LeftStretch, Side = -1, Children = [new RectNode { Anchor = Anchor.LeftStretch, Offset = new(-30, 0), Children = [.. Cloth()] }.Wander(12, 0, 4)] },
-                new Drape { Anchor = Anchor.RightStretch, Side = 1, Children = [new RectNode { Anchor = Anchor.RightStretch, Offset = new(30, 0), Angles = new(0, 0, 180), Children = [.. Cloth()] }.Wander(12, 0, 5)] },
+                new Drape
+                {
+                    Anchor = Anchor.LeftStretch, Side = -1,
+                    Children = [new RectNode { Anchor = Anchor.LeftStretch, Offset = new(-30, 0), Children = [.. Cloth()] }.Wander(12, 0, 4)],
+                },
+                new Drape
+                {
+                    Anchor = Anchor.RightStretch, Side = 1,
+                    Children =
+                    [
+                        new RectNode { Anchor = Anchor.RightStretch, Offset = new(30, 0), Angles = new(0, 0, 180), Children = [.. Cloth()] }.Wander(12, 0, 5),
+                    ],
+                },
             ],
         };
 
-        IEnumerable<Image> Cloth() => Enumerable.Range(0, 12).Select(i => new Image(Backgrounds.Curtain) { Tint = colour, Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Offset = new(-i * apart, 0) });
+        IEnumerable<Image> Cloth() => Enumerable.Range(0, 12).Select(i =>
+            new Image(Backgrounds.Curtain) { Tint = colour, Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Offset = new(-i * apart, 0) });
     }
 
     /// <summary>Drawn aside as far as the window allows, so that a wide one shows the stage and not only cloth.</summary>

@@ -41,13 +41,18 @@ public sealed class Sky : RectNode
     {
         Children =
         [
-            new Image(Bits.Glow) { Offset = new(220, 800), Size = new(460), Tint = new(1, 0.96f, 0.8f, 0.5f) }, new Image(Bits.Disc) { Offset = new(220, 800), Size = new(150), Tint = 0xFFF4CC },
+            new Image(Bits.Glow) { Offset = new(220, 800), Size = new(460), Tint = new(1, 0.96f, 0.8f, 0.5f) },
+            new Image(Bits.Disc) { Offset = new(220, 800), Size = new(150), Tint = 0xFFF4CC },
             new RectNode
             {
-                Repeats = 1080,
-                Children = [.. Enumerable.Range(0, 46).Select(static i => new Image(Bits.Glow) { Offset = new(i * 397 % 1060 - 530, 1060 - i * 613 % 1900), Size = new(14 + i * 7 % 5 * 8), Tint = Colour.White })],
+                Repeats = 1080, Children = [.. Enumerable.Range(0, 46).Select(Star)],
             },
         ],
+    };
+
+    static Image Star(int i) => new(Bits.Glow)
+    {
+        Offset = new(i * 397 % 1060 - 530, 1060 - i * 613 % 1900), Size = new(14 + i * 7 % 5 * 8), Tint = Colour.White,
     };
 
     /// <summary>A cloud that drifts a little whenever it comes into sight, and then rests.</summary>

@@ -18,7 +18,8 @@ public sealed class Stage : RectNode
     /// <summary>How far below its middle a thing ends, as a part of its picture; most fill it.</summary>
     static readonly Dictionary<string, float> feet = new()
     {
-        ["toyracer_red"] = 0.335f, ["rowboat"] = 0.27f, ["sponge"] = 0.29f, ["toothbrush"] = 0.34f, ["plaster"] = 0.35f, ["junk_soggyslipper"] = 0.38f, ["junk_oldkettle"] = 0.36f,
+        ["toyracer_red"] = 0.335f, ["rowboat"] = 0.27f, ["sponge"] = 0.29f, ["toothbrush"] = 0.34f, ["plaster"] = 0.35f,
+        ["junk_soggyslipper"] = 0.38f, ["junk_oldkettle"] = 0.36f,
     };
 
     readonly Image land, shade;
@@ -60,7 +61,10 @@ public sealed class Stage : RectNode
         Offset = new(x, size * FootOf(thing)), Size = new(size),
         Children =
         [
-            new Image(Bits.Glow) { Offset = new(0, -size * (FootOf(thing) + 0.01f)), Size = new(size * 1.25f, size * 0.3f), Tint = new(0.1f, 0.1f, 0.28f, 0.5f) },
+            new Image(Bits.Glow)
+            {
+                Offset = new(0, -size * (FootOf(thing) + 0.01f)), Size = new(size * 1.25f, size * 0.3f), Tint = new(0.1f, 0.1f, 0.28f, 0.5f),
+            },
             new Image { Sprite = size < 250 ? Things.Portrait(thing) : Things.LargePortrait(thing), Size = new(size) },
         ],
     };
@@ -99,7 +103,8 @@ public sealed class Stage : RectNode
         }
     }
 
-    static Image Cloud(float x, float y, float size) => new Image(Sky.Cloud) { Anchor = Anchor.Top, Offset = new(x, y), Scale = new(size) }.Wander(36, 0, 11 / size);
+    static Image Cloud(float x, float y, float size) =>
+        new Image(Sky.Cloud) { Anchor = Anchor.Top, Offset = new(x, y), Scale = new(size) }.Wander(36, 0, 11 / size);
 
     /// <summary>Its upper corners are those of a panel.</summary>
     static Sprite AirOf(Colour top, Colour bottom) => airs.GetOrAdd((top, bottom), static colours =>

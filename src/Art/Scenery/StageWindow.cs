@@ -1,6 +1,8 @@
 namespace Tumbletray.Art;
 
-/// <summary>A framed view of a <see cref="Stage"/>, for explanations: <c>new StageWindow("jungle", new(380, 300), Stage.Standing("pickaxe", 230))</c></summary>
+/// <summary>
+/// A framed view of a <see cref="Stage"/>, for explanations: <c>new StageWindow("jungle", new(380, 300), Stage.Standing("pickaxe", 230))</c>
+/// </summary>
 public sealed class StageWindow : RectNode
 {
     /// <summary>Where its land lies, from the upper to the lower edge.</summary>
@@ -27,7 +29,15 @@ public sealed class StageWindow : RectNode
             new RectNode
             {
                 Inset = new(15), Clips = true,
-                Children = [new Block(Stages.All[place].Top), new RectNode { Inset = new(-10, -10, -10, 0), Children = [new Stage(place, MathF.Max(size.Y * Floor, size.Y - Deepest)) { Crowd = crowd }] }],
+                Children =
+                [
+                    new Block(Stages.All[place].Top),
+                    new RectNode
+                    {
+                        Inset = new(-10, -10, -10, 0),
+                        Children = [new Stage(place, MathF.Max(size.Y * Floor, size.Y - Deepest)) { Crowd = crowd }],
+                    },
+                ],
             },
             new Image(frame) { Anchor = Anchor.Fill },
         ];

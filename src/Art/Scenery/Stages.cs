@@ -62,7 +62,8 @@ static class Stages
         ["goldvault"] = new(0xE8940C, 0xE8A030, 0xFFF0B8, static () => Vault(0xFFD27A, 0xB87420)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
         ["cinema"] = new(0x9A62F0, 0x4A2C9C, 0xD85C9C, Cinema) { Light = new(1, 0.8f, 0.9f, 0.7f), Shade = new(0.3f, 0.1f, 0.1f, 0.5f) },
         ["pass_autumn"] = new(0xE8762A, 0xFFC068, 0xFFF0CC, () => Season(0xD9B04A, 0xB0702C, 0xF28A3C, 0xFFB04A, "pumpkin")),
-        ["pass_winter"] = new(0x3C9CE8, 0x6CC4FF, 0xE8F8FF, () => Season(0xFFFFFF, 0x9CC8EC, 0x4FA890, 0xF4FBFF, "snowman")) { Shade = new(0.3f, 0.5f, 0.8f, 0.5f) },
+        ["pass_winter"] = new(0x3C9CE8, 0x6CC4FF, 0xE8F8FF, () => Season(0xFFFFFF, 0x9CC8EC, 0x4FA890, 0xF4FBFF, "snowman"))
+            { Shade = new(0.3f, 0.5f, 0.8f, 0.5f) },
         ["pass_spring"] = new(0xF0649C, 0x7CD0F4, 0xFFF0F6, () => Season(Grass, 0xA8744C, 0xFFA8CC, 0xFFD0E4, "tulip")) { HasClouds = true },
         ["pass_summer"] = new(0xF2A21C, 0x58CCF0, 0xFFF6D0, Beach) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
     };
@@ -93,9 +94,12 @@ static class Stages
 
     /// <summary>No land at all.</summary>
     static Clay Clouds() =>
-        Bank(0.24f, 0, 0.15f, 3).Add(Bank(-0.14f, 0.05f, 0.19f, 5)).Add(Bank(-0.5f, 0.12f, 0.22f, 8)).Cut(Box(1.4f, 0.5f, 1.4f, 0, 0xE4F2FF).Move(0, -0.63f, 0), 0.03f);
+        Bank(0.24f, 0, 0.15f, 3).Add(Bank(-0.14f, 0.05f, 0.19f, 5)).Add(Bank(-0.5f, 0.12f, 0.22f, 8))
+            .Cut(Box(1.4f, 0.5f, 1.4f, 0, 0xE4F2FF).Move(0, -0.63f, 0), 0.03f);
 
-    static Clay Race() => Clouds().Add(Thing("airbasket_blue", 0.17f, -0.72f, -0.8f).Move(0, 0.56f, 0)).Add(Thing("airbasket_yellow", 0.13f, 0.74f, -0.8f).Move(0, 0.38f, 0));
+    static Clay Race() => Clouds()
+        .Add(Thing("airbasket_blue", 0.17f, -0.72f, -0.8f).Move(0, 0.56f, 0))
+        .Add(Thing("airbasket_yellow", 0.13f, 0.74f, -0.8f).Move(0, 0.38f, 0));
 
     /// <summary>A piece of the toy track, with those who watch it.</summary>
     static Clay Track() =>
@@ -108,46 +112,64 @@ static class Stages
     static Clay BoxingRing()
     {
         var post = Cylinder(0.04f, 0.22f, 0.02f, 0xF5333F).Move(0, 0.22f, 0).Add(Ball(0.055f, 0xFFC92E).Move(0, 0.46f, 0));
+        var ropes = Enumerable.Range(0, 3)
+            .Select(static i => Rope(0.14f + i * 0.13f, i == 1 ? 0xFFFFFFu : 0xFFC92Eu))
+            .Aggregate(static (a, b) => a.Add(b));
         return post.Move(-0.86f, 0, -0.5f).Add(post.Paint(0x2F7BF0, static p => p.Y < 0.42f).Move(0.86f, 0, -0.5f))
-            .Add(Enumerable.Range(0, 3).Select(static i => Rod(new(-0.86f, 0.14f + i * 0.13f, -0.5f), new(0.86f, 0.14f + i * 0.13f, -0.5f), 0.012f, 0.012f, i == 1 ? 0xFFFFFFu : 0xFFC92Eu)).Aggregate(static (a, b) => a.Add(b)))
+            .Add(ropes)
             .Add(Row(-0.8f, 0.53f, 4, static x => Spectators.Stand(0x8C2438).Scale(0.3f).Move(x, 0.2f, -0.9f)))
             .Add(Boards(0xFFF0D8, 0xB8283C));
+
+        static Clay Rope(float y, uint rgb) => Rod(new(-0.86f, y, -0.5f), new(0.86f, y, -0.5f), 0.012f, 0.012f, rgb);
     }
 
     /// <summary>Balls of vapour that melt into one another, bluer toward their feet.</summary>
     static Clay Bank(float z, float y, float size, int look) =>
-        Enumerable.Range(0, 10).Select(i => Ball(size * (0.75f + 0.5f * MathF.Abs(MathF.Sin(i * look))), 0xFFFFFF).Move(-1.06f + i * 0.235f, y - 0.3f * size, z))
-            .Aggregate(static (a, b) => a.Blend(b, 0.05f)).Paint((p, _) => Vector3.Lerp(Colour(0xB8DCFF), Colour(0xFFFFFF), Math.Clamp((p.Y - y + 0.16f) / 0.16f, 0, 1)));
+        Enumerable.Range(0, 10)
+            .Select(i => Ball(size * (0.75f + 0.5f * MathF.Abs(MathF.Sin(i * look))), 0xFFFFFF).Move(-1.06f + i * 0.235f, y - 0.3f * size, z))
+            .Aggregate(static (a, b) => a.Blend(b, 0.05f))
+            .Paint((p, _) => Vector3.Lerp(Colour(0xB8DCFF), Colour(0xFFFFFF), Math.Clamp((p.Y - y + 0.16f) / 0.16f, 0, 1)));
 
     static Clay Beach() =>
         Palm().Scale(0.9f).Turn(0, 20, 0).Move(-0.74f, 0, -0.3f).Add(Palm().Scale(0.7f).Turn(0, 200, 0).Move(0.82f, 0, -0.5f))
-            .Add(Thing("sailboat", 0.1f, 0.54f, -0.85f, 20)).Add(Thing("starfish", 0.07f, 0.78f, 0.2f)).Add(Thing("shell", 0.07f, -0.56f, 0.28f)).Add(Shore());
+            .Add(Thing("sailboat", 0.1f, 0.54f, -0.85f, 20)).Add(Thing("starfish", 0.07f, 0.78f, 0.2f)).Add(Thing("shell", 0.07f, -0.56f, 0.28f))
+            .Add(Shore());
 
     /// <summary>The beach without anything on it.</summary>
     static Clay Shore() =>
-        Box(1.2f, 0.02f, 0.24f, 0.01f, 0x38B8DC).Move(0, 0.015f, -0.84f).Add(Row(-0.9f, 0.2f, 10, x => Egg(0.13f, 0.02f, 0.03f, 0xF4FDFF).Move(x, 0.02f, -0.6f)))
+        Box(1.2f, 0.02f, 0.24f, 0.01f, 0x38B8DC).Move(0, 0.015f, -0.84f)
+            .Add(Row(-0.9f, 0.2f, 10, x => Egg(0.13f, 0.02f, 0.03f, 0xF4FDFF).Move(x, 0.02f, -0.6f)))
             .Add(Land(0xFFE3A0, 0xE0A860));
 
     /// <summary>A quiet shore with a pier.</summary>
     static Clay Pond() =>
-        Box(1.2f, 0.02f, 0.3f, 0.01f, 0x3CB4D0).Move(0, 0.012f, -0.78f).Add(Thing("cattails", 0.24f, -0.86f, -0.36f, 10)).Add(Thing("cattails", 0.2f, 0.88f, -0.5f, 40))
-            .Add(Thing("willow", 0.34f, 0.62f, -0.86f)).Add(Thing("fartree", 0.24f, -0.6f, -0.96f)).Add(Thing("fartree", 0.2f, -0.3f, -1)).Add(Thing("rowingboat", 0.15f, -0.42f, -0.72f, 60))
+        Box(1.2f, 0.02f, 0.3f, 0.01f, 0x3CB4D0).Move(0, 0.012f, -0.78f)
+            .Add(Thing("cattails", 0.24f, -0.86f, -0.36f, 10)).Add(Thing("cattails", 0.2f, 0.88f, -0.5f, 40))
+            .Add(Thing("willow", 0.34f, 0.62f, -0.86f)).Add(Thing("fartree", 0.24f, -0.6f, -0.96f)).Add(Thing("fartree", 0.2f, -0.3f, -1))
+            .Add(Thing("rowingboat", 0.15f, -0.42f, -0.72f, 60))
             .Add(Thing("bucket", 0.12f, 0.8f, 0.06f)).Add(Flower(-0.74f, 0.3f, 0xFFD23E)).Add(Flower(0.6f, 0.32f, 0xFF9CC8))
             .Add(Land(0x84CC62, 0x9A6A45));
 
     /// <summary>Sand between corals.</summary>
     static Clay Reefs()
     {
-        return Coral(Reef.Fan(0x9A5CF0, 0xE8B8FF), 0.26f, -0.8f, -0.5f, 20).Add(Coral(Reef.Stag(0xFF5A6E, 0xFFC8B8), 0.2f, -0.56f, -0.7f)).Add(Coral(Reef.Kelp(0x3CB070, 1), 0.34f, 0.88f, -0.7f))
-            .Add(Coral(Reef.Sponges(0xFF9A3C, 0xA84818), 0.2f, 0.7f, -0.4f, 40)).Add(Coral(Reef.Brain(0x5CD0A0, 0x1E7A78), 0.12f, -0.84f, 0.06f)).Add(Coral(Reef.Anemone(0xFF7AB0, 0xFFE4F0), 0.11f, 0.84f, 0.08f))
-            .Add(Coral(Reef.Stag(0xFFC03A, 0xFFF0B0, 1), 0.18f, 0.44f, -0.86f)).Add(Coral(Reef.Kelp(0x2A8C6A, -1), 0.28f, -0.28f, -0.95f)).Add(Thing("starfish", 0.06f, 0.6f, 0.24f)).Add(Thing("shell", 0.06f, -0.6f, 0.28f))
+        return Coral(Reef.Fan(0x9A5CF0, 0xE8B8FF), 0.26f, -0.8f, -0.5f, 20)
+            .Add(Coral(Reef.Stag(0xFF5A6E, 0xFFC8B8), 0.2f, -0.56f, -0.7f))
+            .Add(Coral(Reef.Kelp(0x3CB070, 1), 0.34f, 0.88f, -0.7f))
+            .Add(Coral(Reef.Sponges(0xFF9A3C, 0xA84818), 0.2f, 0.7f, -0.4f, 40))
+            .Add(Coral(Reef.Brain(0x5CD0A0, 0x1E7A78), 0.12f, -0.84f, 0.06f))
+            .Add(Coral(Reef.Anemone(0xFF7AB0, 0xFFE4F0), 0.11f, 0.84f, 0.08f))
+            .Add(Coral(Reef.Stag(0xFFC03A, 0xFFF0B0, 1), 0.18f, 0.44f, -0.86f))
+            .Add(Coral(Reef.Kelp(0x2A8C6A, -1), 0.28f, -0.28f, -0.95f))
+            .Add(Thing("starfish", 0.06f, 0.6f, 0.24f)).Add(Thing("shell", 0.06f, -0.6f, 0.28f))
             .Add(Land(0xF4DCA4, 0x8C7098));
 
         static Clay Coral(Clay clay, float size, float x, float z, float turn = 0) => clay.Move(0, 0.82f, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
     }
 
     static Clay Cups() =>
-        Thing("cup_bronze", 0.13f, -0.84f, -0.1f, 20).Add(Thing("cup_silver", 0.16f, -0.62f, -0.5f, 14)).Add(Thing("cup_emerald", 0.17f, 0.6f, -0.5f, -10)).Add(Thing("cup_ruby", 0.14f, 0.84f, -0.1f, -18))
+        Thing("cup_bronze", 0.13f, -0.84f, -0.1f, 20).Add(Thing("cup_silver", 0.16f, -0.62f, -0.5f, 14))
+            .Add(Thing("cup_emerald", 0.17f, 0.6f, -0.5f, -10)).Add(Thing("cup_ruby", 0.14f, 0.84f, -0.1f, -18))
             .Add(Box(0.42f, 0.03f, 0.5f, 0.014f, 0xD82C40).Move(0, 0.01f, 0.1f)).Add(Box(0.45f, 0.02f, 0.53f, 0.014f, 0).Gold().Move(0, 0.006f, 0.1f))
             .Add(Boards(0xD0703C, 0x8E3618));
 
@@ -161,11 +183,14 @@ static class Stages
     static Clay ClearShop() => Shelves().Add(On(0.442f, ("coinjar", -0.84f), ("gift", 0.62f), ("coinbag", 0.84f)));
 
     static Clay Shelves() =>
-        Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.42f, -0.8f).Add(Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.16f, -0.8f)).Add(Boards(Wood, 0xB4703A));
+        Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.42f, -0.8f)
+            .Add(Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.16f, -0.8f))
+            .Add(Boards(Wood, 0xB4703A));
 
     /// <summary>Where levels are played; some of the heap has rolled aside.</summary>
     static Clay Table() =>
-        Thing("basketball", 0.16f, -0.82f, -0.4f).Add(Thing("duck", 0.15f, -0.56f, -0.22f, 24)).Add(Thing("donut", 0.12f, -0.84f, 0.04f, 10)).Add(Thing("strawberry", 0.12f, -0.86f, -0.34f).Move(0.04f, 0.27f, 0))
+        Thing("basketball", 0.16f, -0.82f, -0.4f).Add(Thing("duck", 0.15f, -0.56f, -0.22f, 24)).Add(Thing("donut", 0.12f, -0.84f, 0.04f, 10))
+            .Add(Thing("strawberry", 0.12f, -0.86f, -0.34f).Move(0.04f, 0.27f, 0))
             .Add(Thing("watermelon", 0.17f, 0.8f, -0.4f, -20)).Add(Thing("burger", 0.14f, 0.58f, -0.2f, -10)).Add(Thing("dice", 0.11f, 0.84f, 0.02f, -24))
             .Add(Boards(0xF2B76C, 0xB5662A));
 
@@ -179,9 +204,15 @@ static class Stages
         ];
         // So many lie in each layer, from the ground up.
         int next = 0;
-        return new[] { 8, 6, 4, 1 }.SelectMany((count, layer) => Enumerable.Range(0, count).Select(i => (X: (i - (count - 1) / 2f) * 0.22f, Layer: layer)))
-            .Select(spot => Thing(things[next], 0.135f, spot.X + 0.02f * MathF.Sin(next * 5), -0.2f - 0.06f * (next % 3) - 0.05f * spot.Layer, 40 * MathF.Sin(next++ * 7)).Move(0, 0.17f * spot.Layer, 0))
+        return new[] { 8, 6, 4, 1 }.SelectMany((count, layer) => Enumerable.Range(0, count).Select(i => Lay((i - (count - 1) / 2f) * 0.22f, layer)))
             .Aggregate(static (a, b) => a.Add(b)).Add(Boards(0xF2B76C, 0xB5662A));
+
+        Clay Lay(float x, int layer)
+        {
+            int i = next++;
+            float z = -0.2f - 0.06f * (i % 3) - 0.05f * layer;
+            return Thing(things[i], 0.135f, x + 0.02f * MathF.Sin(i * 5), z, 40 * MathF.Sin(i * 7)).Move(0, 0.17f * layer, 0);
+        }
     }
 
     static Clay Room() =>
@@ -196,30 +227,36 @@ static class Stages
     {
         var pillar = Cylinder(0.055f, 0.24f, 0.01f, 0xFFFFFF).Paint(0xE4E8F6, p => MathF.Sin(MathF.Atan2(p.Z, p.X) * 9) > 0.2f).Move(0, 0.26f, 0)
             .Add(Box(0.08f, 0.025f, 0.08f, 0.012f, 0).Gold().Move(0, 0.52f, 0)).Add(Box(0.08f, 0.03f, 0.08f, 0.012f, 0).Gold().Move(0, 0.03f, 0));
+        // Cloth that sags between two pillars.
+        var swag = Ring(0.2f, 0.035f, velvet).Turn(90, 0, 0).Within(Box(0.3f, 0.2f, 0.2f, 0, velvet).Move(0, -0.2f, 0)).Stretch(1, 0.6f, 1);
         return Row(-0.92f, 0.46f, 5, x => pillar.Move(x, 0, -0.78f))
-            .Add(Row(-0.69f, 0.46f, 4, x => Ring(0.2f, 0.035f, velvet).Turn(90, 0, 0).Within(Box(0.3f, 0.2f, 0.2f, 0, velvet).Move(0, -0.2f, 0)).Stretch(1, 0.6f, 1).Move(x, 0.49f, -0.76f)))
+            .Add(Row(-0.69f, 0.46f, 4, x => swag.Move(x, 0.49f, -0.76f)))
             .Add(Box(1.2f, 0.012f, 0.2f, 0.01f, velvet).Move(0, 0.008f, 0.02f)).Add(Box(1.2f, 0.009f, 0.225f, 0.008f, 0).Gold().Move(0, 0.005f, 0.02f))
             .Add(Boards(floor, edge));
     }
 
     /// <summary>Where the best are honoured, at night.</summary>
-    static Clay Stars() => Court(0xE4EAFF, 0x6478D8, 0x7A5CF0).Add(Thing("starfriend", 0.17f, -0.76f, -0.16f, 16)).Add(Thing("starfriend", 0.17f, 0.76f, -0.16f, -16));
+    static Clay Stars() => Court(0xE4EAFF, 0x6478D8, 0x7A5CF0)
+        .Add(Thing("starfriend", 0.17f, -0.76f, -0.16f, 16)).Add(Thing("starfriend", 0.17f, 0.76f, -0.16f, -16));
 
     /// <summary>Where the days are counted.</summary>
     static Clay Corkboard()
     {
         uint[] papers = [0xFFFFFF, 0xFFD9E4, 0xD4F0FF, 0xFFFFFF, 0xE2F6C8, 0xFFF0B0];
         var cork = Box(0.86f, 0.25f, 0.02f, 0.03f, 0xC9803C).Add(Box(0.81f, 0.2f, 0.026f, 0.01f, 0xEFC088)).Move(0, 0.3f, -0.8f);
-        return Row(0, 1, papers.Length, i => Box(0.1f, 0.12f, 0.008f, 0.006f, papers[(int)i]).Add(Ball(0.022f, 0xF2495C).Move(0, 0.09f, 0.012f)).Turn(0, 0, 5 * MathF.Sin(i * 4)).Move(-0.65f + 0.26f * i, 0.3f, -0.77f))
+        return Row(0, 1, papers.Length, i => Day(papers[(int)i]).Turn(0, 0, 5 * MathF.Sin(i * 4)).Move(-0.65f + 0.26f * i, 0.3f, -0.77f))
             .Add(cork).Add(Thing("album", 0.17f, -0.78f, -0.16f, 14)).Add(Thing("cactus", 0.15f, 0.8f, -0.16f))
             .Add(Boards(Wood, 0xB4703A));
+
+        static Clay Day(uint paper) => Box(0.1f, 0.12f, 0.008f, 0.006f, paper).Add(Ball(0.022f, 0xF2495C).Move(0, 0.09f, 0.012f));
     }
 
     /// <summary>Where one makes oneself up.</summary>
     static Clay Mirror()
     {
         var glass = Box(0.48f, 0.4f, 0.03f, 0.06f, 0xFF8FB4).Add(Box(0.41f, 0.33f, 0.036f, 0.04f, 0xDFF2FF));
-        var bulbs = Row(-0.3f, 0.2f, 4, x => Ball(0.034f, 0xFFF6C8).Move(x, 0.365f, 0.04f)).Add(Row(-0.26f, 0.26f, 3, y => Ball(0.034f, 0xFFF6C8).Move(0.445f, y, 0.04f)).MirrorX());
+        var bulbs = Row(-0.3f, 0.2f, 4, x => Ball(0.034f, 0xFFF6C8).Move(x, 0.365f, 0.04f))
+            .Add(Row(-0.26f, 0.26f, 3, y => Ball(0.034f, 0xFFF6C8).Move(0.445f, y, 0.04f)).MirrorX());
         return glass.Add(bulbs).Move(0, 0.27f, -0.5f).Add(Thing("hat", 0.17f, -0.76f, -0.1f, 20)).Add(Thing("cactus", 0.17f, 0.74f, -0.1f))
             .Add(Boards(0xF2F6FF, 0xE0A060));
     }
@@ -227,16 +264,19 @@ static class Stages
     static Clay Clinic()
     {
         uint[] towels = [0xFF9DB8, 0xFFE08A, 0x9CD4FF, 0xFFFFFF];
-        return Row(0, 1, 8, i => Box(0.1f, 0.15f, 0.03f, 0.03f, towels[(int)i % 4]).Paint(0xFFFFFF, static p => MathF.Abs(p.Y + 0.09f) < 0.014f).Move(-0.9f + 0.257f * i, 0.29f, -0.74f))
+        return Row(0, 1, 8, i => Towel(towels[(int)i % 4]).Move(-0.9f + 0.257f * i, 0.29f, -0.74f))
             .Add(Rod(new(-1.1f, 0.44f, -0.74f), new(1.1f, 0.44f, -0.74f), 0.016f, 0.016f, 0).Steel())
             .Add(Thing("duck", 0.14f, 0.84f, -0.26f, -20))
             .Add(Boards(0xE8FAF6, 0x3FC4B2));
+
+        static Clay Towel(uint cloth) => Box(0.1f, 0.15f, 0.03f, 0.03f, cloth).Paint(0xFFFFFF, static p => MathF.Abs(p.Y + 0.09f) < 0.014f);
     }
 
     static Clay Jungle()
     {
         var step = Box(0.2f, 0.07f, 0.12f, 0.025f, 0x9AA89A).Paint(0x6CB45C, static p => p.Y > 0.045f + 0.02f * MathF.Sin(p.X * 23));
-        return Row(-0.95f, 0.24f, 9, x => Ball(0.2f + 0.05f * MathF.Sin(x * 9), 0x2F8A58).Move(x, 0.16f, -0.86f)).Add(Row(-0.86f, 0.36f, 6, x => Ball(0.13f, 0x48A864).Move(x, 0.08f, -0.66f)))
+        return Row(-0.95f, 0.24f, 9, x => Ball(0.2f + 0.05f * MathF.Sin(x * 9), 0x2F8A58).Move(x, 0.16f, -0.86f))
+            .Add(Row(-0.86f, 0.36f, 6, x => Ball(0.13f, 0x48A864).Move(x, 0.08f, -0.66f)))
             .Add(Thing("torch", 0.17f, -0.94f, -0.46f)).Add(Thing("torch", 0.17f, 0.94f, -0.46f))
             .Add(step.Turn(0, 10, 0).Move(-0.2f, 0.06f, -0.5f)).Add(step.Turn(0, -14, 0).Move(0.86f, 0.06f, -0.5f))
             .Add(Land(0x6CB860, 0x7A6450));
@@ -246,7 +286,8 @@ static class Stages
     static Clay Basalt()
     {
         static Clay Column(float x, float z, float high) => Cylinder(0.085f, high, 0.012f, 0x6A5C78).Move(x, high, z);
-        return Row(-0.96f, 0.16f, 13, x => Column(x, -0.8f, 0.1f + 0.17f * x * x + 0.05f * MathF.Sin(x * 23))).Add(Row(-0.88f, 0.16f, 12, x => Column(x, -0.62f, 0.03f + 0.14f * x * x + 0.03f * MathF.Sin(x * 31))))
+        return Row(-0.96f, 0.16f, 13, x => Column(x, -0.8f, 0.1f + 0.17f * x * x + 0.05f * MathF.Sin(x * 23)))
+            .Add(Row(-0.88f, 0.16f, 12, x => Column(x, -0.62f, 0.03f + 0.14f * x * x + 0.03f * MathF.Sin(x * 31))))
             .Add(Slab(0xF0601C, static x => 0.42f - 0.08f * x * x + 0.014f * MathF.Sin(x * 13), 0.09f).Paint(static (p, old) =>
             {
                 if (p.Y < -0.05f) return Vector3.Lerp(Colour(0xFFC23E), old, Math.Clamp((-0.05f - p.Y) * 9, 0, 1));
@@ -257,14 +298,18 @@ static class Stages
 
     static Clay Ice()
     {
-        static Clay Block(float x, float z, float size, float turn) => Box(0.11f, 0.16f, 0.1f, 0.02f, 0x8CD0F0).Paint(0xFFFFFF, static p => p.Y > 0.1f).Turn(0, turn, 12).Scale(size).Move(x, 0.1f * size, z);
-        return Row(-0.96f, 0.24f, 9, x => Block(x, -0.78f, 0.8f + 0.8f * x * x + 0.3f * MathF.Sin(x * 19), x * 130)).Add(Block(-0.84f, -0.3f, 0.8f, 30)).Add(Block(0.86f, -0.2f, 0.9f, -20))
+        static Clay Block(float x, float z, float size, float turn) => Box(0.11f, 0.16f, 0.1f, 0.02f, 0x8CD0F0)
+            .Paint(0xFFFFFF, static p => p.Y > 0.1f).Turn(0, turn, 12).Scale(size).Move(x, 0.1f * size, z);
+        return Row(-0.96f, 0.24f, 9, x => Block(x, -0.78f, 0.8f + 0.8f * x * x + 0.3f * MathF.Sin(x * 19), x * 130))
+            .Add(Block(-0.84f, -0.3f, 0.8f, 30)).Add(Block(0.86f, -0.2f, 0.9f, -20))
             .Add(Land(0xF6FCFF, 0x6CC4EA));
     }
 
     static Clay Vault(uint floor, uint edge)
     {
-        var box = Box(0.13f, 0.1f, 0.04f, 0.02f, edge).Paint((p, old) => MathF.Max(MathF.Abs(p.X) - 0.1f, MathF.Abs(p.Y) - 0.07f) < 0 ? Vector3.Lerp(old, Colour(floor), 0.3f) : old).Add(Ball(0.02f, 0).Gold().Move(0.06f, 0, 0.04f));
+        var box = Box(0.13f, 0.1f, 0.04f, 0.02f, edge)
+            .Paint((p, old) => MathF.Max(MathF.Abs(p.X) - 0.1f, MathF.Abs(p.Y) - 0.07f) < 0 ? Vector3.Lerp(old, Colour(floor), 0.3f) : old)
+            .Add(Ball(0.02f, 0).Gold().Move(0.06f, 0, 0.04f));
         return Row(-0.98f, 0.28f, 8, x => box.Move(x, 0.1f, -0.8f).Add(box.Move(x, 0.32f, -0.8f)).Add(box.Move(x, 0.54f, -0.8f)))
             .Add(Boards(floor, edge));
     }
@@ -273,16 +318,20 @@ static class Stages
     {
         var fold = Rod(new(0, 0.04f, 0), new(0, 0.58f, 0), 0.062f, 0.05f, 0xE23A50);
         return Row(0.68f, 0.085f, 5, x => fold.Move(x, 0, -0.5f + 0.03f * MathF.Sin(x * 60))).MirrorX()
-            .Add(Rod(new(-1.1f, 0.6f, -0.5f), new(1.1f, 0.6f, -0.5f), 0.028f, 0.028f, 0).Gold()).Add(Box(0.2f, 0.022f, 0.075f, 0.02f, 0).Gold().Move(0.86f, 0.24f, -0.5f).MirrorX())
+            .Add(Rod(new(-1.1f, 0.6f, -0.5f), new(1.1f, 0.6f, -0.5f), 0.028f, 0.028f, 0).Gold())
+            .Add(Box(0.2f, 0.022f, 0.075f, 0.02f, 0).Gold().Move(0.86f, 0.24f, -0.5f).MirrorX())
             .Add(Row(-0.92f, 0.23f, 9, x => Ball(0.034f, 0xFFF0B0).Move(x, -0.03f, 0.4f - 0.06f * x * x)))
             .Add(Boards(0xE8A45C, 0x8C3A5C));
     }
 
-    static Clay Season(uint ground, uint earth, uint leaves, uint lighter, string thing) =>
-        Row(-0.92f, 0.31f, 7, x => (ground == 0xFFFFFF ? Pine(leaves, lighter) : RoundTree(leaves, lighter)).Scale(0.62f + 0.14f * MathF.Sin(x * 9)).Move(x, 0, -0.76f))
-            .Add((ground == 0xFFFFFF ? Pine(leaves, lighter) : RoundTree(leaves, lighter)).Move(-0.76f, 0, -0.24f))
+    static Clay Season(uint ground, uint earth, uint leaves, uint lighter, string thing)
+    {
+        var tree = ground == 0xFFFFFF ? Pine(leaves, lighter) : RoundTree(leaves, lighter);
+        return Row(-0.92f, 0.31f, 7, x => tree.Scale(0.62f + 0.14f * MathF.Sin(x * 9)).Move(x, 0, -0.76f))
+            .Add(tree.Move(-0.76f, 0, -0.24f))
             .Add(Thing(thing, 0.19f, 0.74f, 0, -14))
             .Add(Land(ground, earth));
+    }
 
     // Ground
 
@@ -290,23 +339,31 @@ static class Stages
     static Clay Land(uint cover, uint earth)
     {
         var (light, dark) = (Colour(cover), Colour(cover) * 0.86f);
-        return Slab(earth, x => 0.44f - 0.1f * x * x + 0.016f * MathF.Sin(x * 11), 0.09f)
-            .Paint((p, old) => p.Y > -0.075f - 0.022f * MathF.Sin(p.X * 21) - 0.014f * MathF.Sin(p.X * 47) ? MathF.Sin(p.X * 5 + p.Z * 7) * MathF.Sin(p.Z * 11 - p.X * 3) > 0.35f ? Vector3.Lerp(light, dark, 0.35f) : light : old);
+        return Slab(earth, x => 0.44f - 0.1f * x * x + 0.016f * MathF.Sin(x * 11), 0.09f).Paint((p, old) =>
+        {
+            if (p.Y <= -0.075f - 0.022f * MathF.Sin(p.X * 21) - 0.014f * MathF.Sin(p.X * 47)) return old;
+            bool isPatch = MathF.Sin(p.X * 5 + p.Z * 7) * MathF.Sin(p.Z * 11 - p.X * 3) > 0.35f;
+            return isPatch ? Vector3.Lerp(light, dark, 0.35f) : light;
+        });
     }
 
     static Clay Boards(uint boards, uint edge)
     {
         var joint = Colour(boards) * 0.84f;
-        return Slab(edge, static x => 0.42f - 0.06f * x * x, 0.075f)
-            .Paint((p, old) => p.Y < -0.03f ? old : MathF.Abs(MathF.IEEERemainder(p.Z, 0.2f)) < 0.008f ? joint : Colour(boards) * (0.96f + 0.04f * MathF.Sin(MathF.Round(p.Z / 0.2f + 0.5f) * 2.4f)));
+        return Slab(edge, static x => 0.42f - 0.06f * x * x, 0.075f).Paint((p, old) =>
+            p.Y < -0.03f ? old
+            : MathF.Abs(MathF.IEEERemainder(p.Z, 0.2f)) < 0.008f ? joint
+            : Colour(boards) * (0.96f + 0.04f * MathF.Sin(MathF.Round(p.Z / 0.2f + 0.5f) * 2.4f)));
     }
 
     /// <summary>It has a round edge in front and goes on to all other sides.</summary>
-    static Clay Slab(uint rgb, Func<float, float> front, float half) => Solid(rgb, p => 0.85f * Parts.FromStep(p.Z - front(p.X), MathF.Abs(p.Y + half) - half, 0.05f));
+    static Clay Slab(uint rgb, Func<float, float> front, float half) =>
+        Solid(rgb, p => 0.85f * Parts.FromStep(p.Z - front(p.X), MathF.Abs(p.Y + half) - half, 0.05f));
 
     // What stands on it
 
-    static Clay Row(float from, float step, int count, Func<float, Clay> make) => Enumerable.Range(0, count).Select(i => make(from + i * step)).Aggregate(static (a, b) => a.Add(b));
+    static Clay Row(float from, float step, int count, Func<float, Clay> make) =>
+        Enumerable.Range(0, count).Select(i => make(from + i * step)).Aggregate(static (a, b) => a.Add(b));
 
     static Clay On(float height, params (string Thing, float X)[] things) =>
         things.Select(thing => Thing(thing.Thing, 0.105f, thing.X, -0.78f).Move(0, height, 0)).Aggregate(static (a, b) => a.Add(b));
@@ -320,7 +377,8 @@ static class Stages
 
     static Clay RoundTree(uint leaves, uint lighter) =>
         Rod(new(0, 0, 0), new(0, 0.4f, 0), 0.05f, 0.035f, 0x8A5A3C).Add(Ball(0.22f, leaves).Move(0, 0.54f, 0))
-            .Add(Ball(0.15f, lighter).Move(-0.14f, 0.46f, 0.1f)).Add(Ball(0.14f, lighter).Move(0.15f, 0.5f, 0.08f)).Add(Ball(0.12f, lighter).Move(-0.02f, 0.7f, 0.08f));
+            .Add(Ball(0.15f, lighter).Move(-0.14f, 0.46f, 0.1f)).Add(Ball(0.14f, lighter).Move(0.15f, 0.5f, 0.08f))
+            .Add(Ball(0.12f, lighter).Move(-0.02f, 0.7f, 0.08f));
 
     internal static Clay Pine(uint needles, uint tips)
     {
@@ -332,9 +390,12 @@ static class Stages
     internal static Clay Palm()
     {
         var leaf = Tube(0x4FB84A, 0.028f, new(0, 0, 0), new(0.1f, 0.05f, 0), new(0.2f, 0.02f, 0), new(0.27f, -0.08f, 0)).Stretch(1, 1, 2.2f);
-        return Tube(0xB07A48, 0.04f, new(0, 0, 0), new(0.03f, 0.2f, 0), new(0.08f, 0.4f, 0), new(0.16f, 0.58f, 0)).Add(leaf.Around(7).Move(0.16f, 0.58f, 0)).Add(Ball(0.045f, 0x7A4E2C).Move(0.2f, 0.53f, 0.06f));
+        return Tube(0xB07A48, 0.04f, new(0, 0, 0), new(0.03f, 0.2f, 0), new(0.08f, 0.4f, 0), new(0.16f, 0.58f, 0))
+            .Add(leaf.Around(7).Move(0.16f, 0.58f, 0)).Add(Ball(0.045f, 0x7A4E2C).Move(0.2f, 0.53f, 0.06f));
     }
 
     static Clay Flower(float x, float z, uint petals) =>
-        Rod(new(0, 0, 0), new(0, 0.07f, 0), 0.008f, 0.008f, 0x4CA83C).Add(Ball(0.02f, petals).Move(0.026f, 0.08f, 0).Around(5)).Add(Ball(0.018f, 0xFFD23E).Move(0, 0.09f, 0.01f)).Move(x, 0, z);
+        Rod(new(0, 0, 0), new(0, 0.07f, 0), 0.008f, 0.008f, 0x4CA83C)
+            .Add(Ball(0.02f, petals).Move(0.026f, 0.08f, 0).Around(5)).Add(Ball(0.018f, 0xFFD23E).Move(0, 0.09f, 0.01f))
+            .Move(x, 0, z);
 }

@@ -21,8 +21,14 @@ public sealed class Tabletop
     [
         [("tea", 430, new(-1240, 470), 24), (Cat, 640, new(-1330, -450), 14), ("open book", 620, new(1290, 300), -16), ("wool", 300, new(1130, -560), 0)],
         [("bowl", 560, new(-1280, 380), 24), ("tea", 380, new(-1150, -420), -30), ("pot plant", 460, new(1240, 540), 0), (Cat, 640, new(1330, -380), -20)],
-        [("candlestick", 400, new(-1200, 480), -30), ("letters", 560, new(-1330, -440), 20), ("open book", 620, new(1330, -420), 14), (Cat, 600, new(1240, 420), 30)],
-        [("watering can", 620, new(-1290, 330), 24), ("pot plant", 340, new(-1130, -460), 30), ("pot plant", 480, new(1240, 500), 0), (Cat, 640, new(1330, -380), -20)],
+        [
+            ("candlestick", 400, new(-1200, 480), -30), ("letters", 560, new(-1330, -440), 20),
+            ("open book", 620, new(1330, -420), 14), (Cat, 600, new(1240, 420), 30),
+        ],
+        [
+            ("watering can", 620, new(-1290, 330), 24), ("pot plant", 340, new(-1130, -460), 30),
+            ("pot plant", 480, new(1240, 500), 0), (Cat, 640, new(1330, -380), -20),
+        ],
         [("rolling pin", 680, new(-1290, 430), 54), (Cat, 640, new(-1330, -400), 14), ("bowl", 540, new(1290, 420), -24), ("tea", 380, new(1140, -440), 30)],
         [("rope", 560, new(-1290, 400), 0), ("tea", 380, new(-1150, -440), 30), ("letters", 500, new(1310, 460), -16), (Cat, 640, new(1310, -360), -20)],
     ];
@@ -57,7 +63,8 @@ public sealed class Tabletop
 
     /// <param name="home">Its number, 1 to 6.</param>
     /// <param name="grade">1 normal, 2 hard, 3 super hard.</param>
-    public static Tabletop Of(int home, int grade) => made.GetOrAdd((Math.Clamp(home, 1, homes.Length), Math.Clamp(grade, 1, 3)), static it => new(it.Home, it.Grade));
+    public static Tabletop Of(int home, int grade) =>
+        made.GetOrAdd((Math.Clamp(home, 1, homes.Length), Math.Clamp(grade, 1, 3)), static it => new(it.Home, it.Grade));
 
     /// <summary>Where the lamp shines, and at the edges.</summary>
     public Colour Light { get; }
@@ -92,7 +99,8 @@ public sealed class Tabletop
             var picture = PictureOf(name, size, turn);
             yield return new(picture) { Offset = at + new Vector2(0.05f, -0.045f) * size, Tint = Colour.Black.Fade(0.3f) };
             var thing = new Image(picture) { Offset = at, Tint = light };
-            yield return name == Cat ? thing.Repeat(static cat => new Sequence().Append(cat.ScaleTo(1.03f, 1.7f, Ease.InOutSine).From(1).Loop(2, back: true)).Wait(0.4f)) : thing;
+            if (name == Cat) thing.Repeat(static cat => new Sequence().Append(cat.ScaleTo(1.03f, 1.7f, Ease.InOutSine).From(1).Loop(2, back: true)).Wait(0.4f));
+            yield return thing;
         }
     }
 

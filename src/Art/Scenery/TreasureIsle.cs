@@ -12,7 +12,8 @@ public static class TreasureIsle
     static readonly Furniture
         sand = new(static () => Egg(1, 0.2f, 0.56f, Sand).Blend(Egg(0.62f, 0.32f, 0.34f, 0x8CD45C).Move(0, 0.02f, -0.1f), 0.05f), 1.05f),
         foam = new(static () => Ring(1, 0.045f, 0xFFFFFF).Stretch(1, 0.5f, 0.58f), 1.1f),
-        plank = new(static () => Box(PierHalf, 0.06f, 0.19f, 0.05f, Plank).Add(Ball(0.035f, Post).Move(PierHalf - 0.16f, 0.06f, 0.06f).MirrorX()), PierHalf + 0.1f),
+        plank = new(static () => Box(PierHalf, 0.06f, 0.19f, 0.05f, Plank)
+            .Add(Ball(0.035f, Post).Move(PierHalf - 0.16f, 0.06f, 0.06f).MirrorX()), PierHalf + 0.1f),
         post = new(static () => Cylinder(0.15f, 0.5f, 0.05f, Post).Add(Cylinder(0.165f, 0.05f, 0.03f, 0xF4E4C0).Move(0, 0.3f, 0)), 0.6f),
         stone = new(static () => Egg(0.3f, 0.2f, 0.26f, 0xA8B6CC), 0.32f),
         palm = new(Palm, 1.5f, 1), hammock = Lighthouse.Things["palmhammock"], shell = Lighthouse.Things["beachshell"];
@@ -31,7 +32,8 @@ public static class TreasureIsle
     /// <summary>Lighter where it is shallow, with lines of light that bend.</summary>
     static Vector3 Water(Vector3 p, Vector3 deep)
     {
-        float away = new Vector2(p.X / 3.3f, (p.Z + 3.3f) / 2).Length(), ripple = MathF.Sin(p.Z * 5 + MathF.Sin(p.X * 2.1f) * 1.3f + MathF.Sin(p.X * 0.8f + 1) * 2);
+        float away = new Vector2(p.X / 3.3f, (p.Z + 3.3f) / 2).Length();
+        float ripple = MathF.Sin(p.Z * 5 + MathF.Sin(p.X * 2.1f) * 1.3f + MathF.Sin(p.X * 0.8f + 1) * 2);
         var water = Vector3.Lerp(Colour(0x8CECDC), deep, Math.Clamp(away * 1.6f - 1.2f, 0, 1));
         return ripple > 0.94f ? Vector3.Lerp(water, Vector3.One, 0.35f) : water;
     }
@@ -39,17 +41,26 @@ public static class TreasureIsle
     static IEnumerable<VistaThing> Isle() =>
     [
         sand.At(new(0, -0.2f, -3.3f), 2.5f), foam.At(new(0, -0.2f, -3.3f), 2.62f),
-        palm.At(new(-1.6f, 0.2f, -3.6f), 0.95f, new(0, 160, 0)), palm.At(new(1.7f, 0.2f, -3.7f), 0.8f, new(0, 20, 0)), hammock.At(new(1.72f, 0.2f, -3.15f), 0.66f, new(0, 20, 0)),
+        palm.At(new(-1.6f, 0.2f, -3.6f), 0.95f, new(0, 160, 0)), palm.At(new(1.7f, 0.2f, -3.7f), 0.8f, new(0, 20, 0)),
+        hammock.At(new(1.72f, 0.2f, -3.15f), 0.66f, new(0, 20, 0)),
         stone.At(new(-1.9f, 0, -2.6f)), stone.At(new(2.1f, 0, -2.8f), 0.8f), shell.At(new(1.2f, 0.1f, -2.4f), 1.6f, new(0, 30, 0)),
     ];
 
     static Clay Palm() =>
-        Tube(0xB88450, 0.1f, new(0, 0, 0), new(0.04f, 0.7f, 0), new(0.16f, 1.3f, 0), new(0.36f, 1.8f, 0)).Paint(0x9A6A3C, static p => MathF.Sin(p.Y * 26) > 0.5f)
-            .Add(Parts.Leaf(1, 0.4f, 0x58C04C).Turn(0, 0, -14).Around(7).Move(0.36f, 1.82f, 0)).Add(Ball(0.12f, 0x7E4A28).Move(0.1f, 0, 0.06f).Around(3).Move(0.36f, 1.72f, 0));
+        Tube(0xB88450, 0.1f, new(0, 0, 0), new(0.04f, 0.7f, 0), new(0.16f, 1.3f, 0), new(0.36f, 1.8f, 0))
+            .Paint(0x9A6A3C, static p => MathF.Sin(p.Y * 26) > 0.5f)
+            .Add(Parts.Leaf(1, 0.4f, 0x58C04C).Turn(0, 0, -14).Around(7).Move(0.36f, 1.82f, 0))
+            .Add(Ball(0.12f, 0x7E4A28).Move(0.1f, 0, 0.06f).Around(3).Move(0.36f, 1.72f, 0));
 
     static IEnumerable<VistaThing> Pier()
     {
-        for (float z = Shore; z < 12.5f; z += 0.41f) yield return plank.At(new(0, 0.16f, z), 1, new(0, MathF.Sin(z * 5) * 0.6f, 0)) with { Tint = Engine.Colour.Mix(0xFFFFFF, 0xE8C8A8, 0.5f + 0.5f * MathF.Sin(z * 9)) };
+        for (float z = Shore; z < 12.5f; z += 0.41f)
+        {
+            yield return plank.At(new(0, 0.16f, z), 1, new(0, MathF.Sin(z * 5) * 0.6f, 0)) with
+            {
+                Tint = Engine.Colour.Mix(0xFFFFFF, 0xE8C8A8, 0.5f + 0.5f * MathF.Sin(z * 9)),
+            };
+        }
         for (float z = Shore + 0.2f; z < 12.5f; z += 2.2f)
             for (int side = -1; side <= 1; side += 2) yield return post.At(new(side * PierHalf, 0.2f, z));
     }

@@ -16,13 +16,15 @@ public static class Wallboards
     public static readonly Sprite
         Corkboard = Of("corkboard", High, Cork, () => Wall(0xFFEBB0, 0xFFE29A), 0xF0A858, Notes),
         Letters = Of("pigeonholes", High, Pigeonholes, () => Wall(0xE4EEFF, 0xD4E4FF), 0x8CB0FF,
-            Thing("crate", 0.15f, 0.82f, 0, -0.3f, -20), Thing("gift_blue", 0.11f, 0.82f, 0.1f, -0.3f, 10), Thing("stamp", 0.1f, 0.52f, 0, -0.1f, 20), Letterbox().Move(-0.5f, 0, -0.3f)),
+            Thing("crate", 0.15f, 0.82f, 0, -0.3f, -20), Thing("gift_blue", 0.11f, 0.82f, 0.1f, -0.3f, 10), Thing("stamp", 0.1f, 0.52f, 0, -0.1f, 20),
+            Letterbox().Move(-0.5f, 0, -0.3f)),
         Dresser = Of("dresser", Low, Drawers, () => Wall(0xFFC6D6, 0xFFB8CC), 0xFFF4EC,
-            Thing("coinjar", 0.2f, -0.8f, 0, -0.36f, 16), Thing("purse", 0.17f, 0.82f, 0, -0.3f, -16), Cylinder(0.52f, 0.012f, 0.01f, 0xFFFFFF).Add(Cylinder(0.06f, 0.012f, 0.01f, 0xFFFFFF).Move(0.52f, 0, 0).Around(24)).Stretch(1, 1, 0.5f).Move(0, 0.01f, -0.1f));
+            Thing("coinjar", 0.2f, -0.8f, 0, -0.36f, 16), Thing("purse", 0.17f, 0.82f, 0, -0.3f, -16), Doily());
 
     /// <summary>Behind the shop's counters, with more of the shop on both sides; and felt for all that one is proud of.</summary>
     public static readonly Sprite
-        Shop = Whole("shop wall", static () => Wall(0xFFDCD0, 0xFFC4B8), ShopShelves), Felt = Whole("felt board", FeltBoard, Gallery);
+        Shop = Whole("shop wall", static () => Wall(0xFFDCD0, 0xFFC4B8), ShopShelves),
+        Felt = Whole("felt board", FeltBoard, Gallery);
 
     /// <summary>Behind the rankings; on both sides stands what others have won.</summary>
     public static readonly Sprite Cups = Whole("cup wall", static () => Wall(0x4A62D8, 0x445AD0), CupShelves);
@@ -55,9 +57,15 @@ public static class Wallboards
         {
             var wall = middle();
             Clay[] more = [.. Enumerable.Range(0, Kinds).Select(beside)];
-            return from column in Enumerable.Range(-2, 5) from row in Enumerable.Range(-1, 3) select new VistaThing(column == 0 ? wall : more[(column * 3 + row + 7) % Kinds], new(column * 2, row * 2, 0)) { IsPlace = true };
+            return from column in Enumerable.Range(-2, 5)
+                   from row in Enumerable.Range(-1, 3)
+                   let piece = column == 0 ? wall : more[(column * 3 + row + 7) % Kinds]
+                   select new VistaThing(piece, new(column * 2, row * 2, 0)) { IsPlace = true };
         },
-        Light = new LampLight(new ClayLamp(new(0, 2.2f, 1.6f), new(4.4f, 4, 3.5f), 3.8f), new ClayLamp(new(0, 0, 2.4f), new(3.6f, 3.3f, 2.9f), 4), new ClayLamp(new(0, -2.4f, 2), new(3.4f, 3.1f, 2.8f), 3.8f)).Shade,
+        Light = new LampLight(
+            new ClayLamp(new(0, 2.2f, 1.6f), new(4.4f, 4, 3.5f), 3.8f),
+            new ClayLamp(new(0, 0, 2.4f), new(3.6f, 3.3f, 2.9f), 4),
+            new ClayLamp(new(0, -2.4f, 2), new(3.4f, 3.1f, 2.8f), 3.8f)).Shade,
     });
 
     static Clay ShopShelves(int kind) => Shelves(0.1f, Wall(0xFFDCD0, 0xFFC4B8), 0xE39A4A, 0xB5662A, goods[kind]);
@@ -69,7 +77,10 @@ public static class Wallboards
     static Clay Shelves(float high, Clay wall, uint wood, uint posts, string[] things)
     {
         var board = Box(1, 0.035f, 0.3f, 0.02f, wood).Move(0, 0, -0.4f);
-        return Together(wall, board.Move(0, high, 0), board.Move(0, high - 1, 0), Box(0.04f, 1.04f, 0.3f, 0.02f, posts).Move(0.98f, 0, -0.4f).MirrorX(),
+        return Together(
+            wall,
+            board.Move(0, high, 0), board.Move(0, high - 1, 0),
+            Box(0.04f, 1.04f, 0.3f, 0.02f, posts).Move(0.98f, 0, -0.4f).MirrorX(),
             Together(things.Select((thing, i) => Thing(thing, 0.235f, (i % 3 - 1) * 0.6f, high + (i < 3 ? 0.035f : -0.965f), -0.36f, i * 37 % 30 - 15))));
     }
 
@@ -87,44 +98,65 @@ public static class Wallboards
 
     /// <summary>Soft, in a frame of wood, with a seam along it.</summary>
     static Clay FeltBoard() => Box(1.2f, 1.2f, 0.05f, 0, 0x6C94F0)
-        .Paint(static (p, old) => MathF.Abs(MathF.Abs(p.X) - 0.88f) < 0.008f && MathF.Sin(p.Y * 63) > -0.3f ? Colour(0xC8DAFF) : old * (0.97f + 0.05f * MathF.Sin(p.X * 190 + 3 * MathF.Sin(p.Y * 97)) * MathF.Sin(p.Y * 210 + 3 * MathF.Sin(p.X * 83))))
+        .Paint(static (p, old) =>
+        {
+            if (MathF.Abs(MathF.Abs(p.X) - 0.88f) < 0.008f && MathF.Sin(p.Y * 63) > -0.3f) return Colour(0xC8DAFF);
+            return old * (0.97f + 0.05f * MathF.Sin(p.X * 190 + 3 * MathF.Sin(p.Y * 97)) * MathF.Sin(p.Y * 210 + 3 * MathF.Sin(p.X * 83)));
+        })
         .Move(0, 0, -0.2f).Add(Box(0.045f, 1.2f, 0.12f, 0.03f, 0xE0A05C).Move(0.97f, 0, -0.12f).MirrorX());
 
     static Sprite Of(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, params Clay[] things) =>
         Of(name, shelf, board, wall, wood, () => [new(Together(things).Move(0, -1, 0), new(0, shelf + 1, 0)) { IsPlace = true }]);
 
-    static Sprite Of(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, Func<IEnumerable<VistaThing>> things) => Things.Landscape(name, new(Above, Unit)
-    {
-        Things = () =>
-        [
-            .. new VistaThing[] { new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)), new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)), new(board(), new(0, shelf - 3, 0)) }
-                .SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)),
-            .. things(),
-        ],
-        Light = new LampLight(new ClayLamp(new(0, 2, 1.4f), new(3.4f, 3.2f, 2.9f), 3.8f), new ClayLamp(new(0, -0.6f, 2.2f), new(2.8f, 2.7f, 2.5f), 4)).Shade, Sky = static _ => 0xFFF0CC,
-    });
+    static Sprite Of(string name, float shelf, Func<Clay> board, Func<Clay> wall, uint wood, Func<IEnumerable<VistaThing>> things) =>
+        Things.Landscape(name, new(Above, Unit)
+        {
+            Things = () =>
+            [
+                .. new VistaThing[]
+                {
+                    new(wall(), new(0, shelf + 3, 0)), new(wall(), new(0, shelf + 1, 0)),
+                    new(board().Within(Box(2, 1, 1, 0, wood).Move(0, -0.06f, 0)).Add(Plank(wood)), new(0, shelf - 1, 0)),
+                    new(board(), new(0, shelf - 3, 0)),
+                }.SelectMany(static piece => (piece with { IsPlace = true }).InARow(2)),
+                .. things(),
+            ],
+            Light = new LampLight(
+                new ClayLamp(new(0, 2, 1.4f), new(3.4f, 3.2f, 2.9f), 3.8f),
+                new ClayLamp(new(0, -0.6f, 2.2f), new(2.8f, 2.7f, 2.5f), 4)).Shade,
+            Sky = static _ => 0xFFF0CC,
+        });
 
     /// <summary>To the left and right of the tasks others have pinned what they like.</summary>
     static IEnumerable<VistaThing> Notes()
     {
         (float X, float Y, string Thing, uint Paper)[] notes =
         [
-            (1.48f, 0.52f, "star", 0xFFF3C4), (2.36f, 0.62f, "duck", 0xC8E6FF), (1.92f, 1.2f, "heart", 0xFFFFFF), (1.42f, 1.94f, "cat", 0xD6F2C8), (2.5f, 1.98f, "cup_gold", 0xFFD9DE),
-            (-1.44f, 0.58f, "robot", 0xD6F2C8), (-2.4f, 0.5f, "lightning", 0xFFFFFF), (-1.86f, 1.24f, "panda", 0xFFD9DE), (-2.46f, 1.94f, "magnet", 0xFFF3C4), (-1.4f, 1.98f, "frog", 0xC8E6FF),
+            (1.48f, 0.52f, "star", 0xFFF3C4), (2.36f, 0.62f, "duck", 0xC8E6FF), (1.92f, 1.2f, "heart", 0xFFFFFF),
+            (1.42f, 1.94f, "cat", 0xD6F2C8), (2.5f, 1.98f, "cup_gold", 0xFFD9DE),
+            (-1.44f, 0.58f, "robot", 0xD6F2C8), (-2.4f, 0.5f, "lightning", 0xFFFFFF), (-1.86f, 1.24f, "panda", 0xFFD9DE),
+            (-2.46f, 1.94f, "magnet", 0xFFF3C4), (-1.4f, 1.98f, "frog", 0xC8E6FF),
         ];
-        return notes.Select(static (note, i) => new VistaThing(Note(note.Thing, note.Paper), new(note.X, High - note.Y, 0.08f), 0.38f, new Vector3(0, 0, i * 47 % 17 - 8)));
+        return notes.Select(static (note, i) =>
+            new VistaThing(Note(note.Thing, note.Paper), new(note.X, High - note.Y, 0.08f), 0.38f, new Vector3(0, 0, i * 47 % 17 - 8)));
     }
 
     static Clay Note(string thing, uint paper) => Box(0.62f, 0.7f, 0.02f, 0.01f, paper)
         .Add(Things.Model(thing).Scale(0.46f).Stretch(1, 1, 0.25f).Move(0, -0.1f, 0.08f)).Add(Ball(0.09f, 0xF2495C).Move(0, 0.58f, 0.08f));
 
-    static Clay Wall(uint paper, uint stripe) => Box(1.2f, 1.2f, 0.05f, 0, paper).Paint(stripe, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.06f).Move(0, 0, -0.7f);
+    static Clay Wall(uint paper, uint stripe) =>
+        Box(1.2f, 1.2f, 0.05f, 0, paper).Paint(stripe, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.06f).Move(0, 0, -0.7f);
 
     static Clay Plank(uint wood) => Box(1.02f, 0.05f, 0.5f, 0.03f, wood).Move(0, 0.95f, -0.2f);
 
     /// <summary>Crumbs of all browns, in a frame.</summary>
     static Clay Cork() => Box(1, 1, 0.05f, 0, 0xECB878)
-        .Paint(static (p, old) => (MathF.Sin(p.X * 71 + MathF.Sin(p.Y * 37) * 3) * MathF.Sin(p.Y * 83 + MathF.Sin(p.X * 41) * 2)) switch { > 0.7f => Colour(0xD49A5C), < -0.74f => Colour(0xF8D09A), _ => old })
+        .Paint(static (p, old) => (MathF.Sin(p.X * 71 + MathF.Sin(p.Y * 37) * 3) * MathF.Sin(p.Y * 83 + MathF.Sin(p.X * 41) * 2)) switch
+        {
+            > 0.7f => Colour(0xD49A5C),
+            < -0.74f => Colour(0xF8D09A),
+            _ => old,
+        })
         .Add(Box(0.03f, 1.1f, 0.05f, 0.015f, 0xB8703A).Move(0.985f, 0, 0.06f).MirrorX());
 
     /// <summary>So flat that the shelf's shadow lies on it without a step; how deep they are is painted.</summary>
@@ -134,7 +166,8 @@ public static class Wallboards
         Vector3 board = Colour(0xB4CCFF), edge = Colour(0x8CA8F0), dark = Colour(0x5C80DC), light = Colour(0x90AEF8);
         return Box(1.2f, 1.2f, 0.05f, 0, 0x90AEF8).Paint((p, _) =>
         {
-            float x = MathF.IEEERemainder(p.X, apart), y = MathF.IEEERemainder(p.Y, apart), aside = apart / 2 - MathF.Abs(x) - thick, below = apart / 2 - y - thick, above = apart / 2 + y - thick;
+            float x = MathF.IEEERemainder(p.X, apart), y = MathF.IEEERemainder(p.Y, apart);
+            float aside = apart / 2 - MathF.Abs(x) - thick, below = apart / 2 - y - thick, above = apart / 2 + y - thick;
             if (MathF.Min(aside, MathF.Min(below, above)) < 0) return below is < 0 and > -0.008f || above is < 0 and > -0.008f ? edge : board;
             // It is darkest under the upper board.
             float shade = Math.Clamp(below / 0.2f, 0, 1) * (0.7f + 0.3f * Math.Clamp(aside / 0.06f, 0, 1));
@@ -147,6 +180,10 @@ public static class Wallboards
         var drawer = Box(0.94f, 0.22f, 0.04f, 0.03f, 0xFF9CB8).Add(Ball(0.05f, 0).Gold().Move(0.8f, 0, 0.08f).MirrorX());
         return Box(1, 1, 0.2f, 0, 0xF27C9E).Add(Together(Enumerable.Range(0, 4).Select(i => drawer.Move(0, 0.64f - i * 0.5f, 0.2f))));
     }
+    /// <summary>White lace under the pig.</summary>
+    static Clay Doily() => Cylinder(0.52f, 0.012f, 0.01f, 0xFFFFFF)
+        .Add(Cylinder(0.06f, 0.012f, 0.01f, 0xFFFFFF).Move(0.52f, 0, 0).Around(24))
+        .Stretch(1, 1, 0.5f).Move(0, 0.01f, -0.1f);
 
     /// <summary>Its little flag is up, and a letter looks out.</summary>
     static Clay Letterbox()
@@ -154,8 +191,13 @@ public static class Wallboards
         const uint red = 0xF2495C;
         var body = Cylinder(0.17f, 0.3f, 0.04f, red).Turn(90, 0, 0).Add(Box(0.17f, 0.1f, 0.3f, 0.04f, red).Move(0, -0.09f, 0));
         var door = Cylinder(0.14f, 0.02f, 0.01f, 0xFFFFFF).Turn(90, 0, 0).Add(Box(0.14f, 0.08f, 0.02f, 0.01f, 0xFFFFFF).Move(0, -0.08f, 0)).Move(0, 0, 0.3f);
-        return body.Add(door).Add(Box(0.1f, 0.012f, 0.02f, 0.008f, 0x8C1B33).Move(0, 0.03f, 0.32f)).Add(ClayIcons.All["mail"].Scale(0.1f).Turn(0, 0, 8).Move(0, -0.06f, 0.36f))
-            .Add(Rod(new(0.19f, 0, 0.1f), new(0.19f, 0.3f, 0.1f), 0.014f, 0.014f, 0xFFFFFF)).Add(Box(0.012f, 0.05f, 0.08f, 0.01f, 0xFFC93C).Move(0.19f, 0.26f, 0.04f))
-            .Turn(0, 22, 0).Move(0, 0.36f, 0).Add(Cylinder(0.05f, 0.1f, 0.01f, 0xD98E4E).Move(0, 0.1f, 0)).Add(Cylinder(0.14f, 0.02f, 0.01f, 0xD98E4E).Move(0, 0.02f, 0));
+        return body.Add(door)
+            .Add(Box(0.1f, 0.012f, 0.02f, 0.008f, 0x8C1B33).Move(0, 0.03f, 0.32f))
+            .Add(ClayIcons.All["mail"].Scale(0.1f).Turn(0, 0, 8).Move(0, -0.06f, 0.36f))
+            .Add(Rod(new(0.19f, 0, 0.1f), new(0.19f, 0.3f, 0.1f), 0.014f, 0.014f, 0xFFFFFF))
+            .Add(Box(0.012f, 0.05f, 0.08f, 0.01f, 0xFFC93C).Move(0.19f, 0.26f, 0.04f))
+            .Turn(0, 22, 0).Move(0, 0.36f, 0)
+            .Add(Cylinder(0.05f, 0.1f, 0.01f, 0xD98E4E).Move(0, 0.1f, 0))
+            .Add(Cylinder(0.14f, 0.02f, 0.01f, 0xD98E4E).Move(0, 0.02f, 0));
     }
 }

@@ -2,9 +2,11 @@ using static Tumbletray.Art.Instruments;
 
 namespace Tumbletray.Art;
 
-/// <summary>Everybody who plays, with a seat and a loudness that fits beside the others.</summary>
+/// <summary>Everybody who plays, with a seat and a loudness that fits beside the others; and what shaker and brush play most.</summary>
 static class Band
 {
+    public const string Shake = "x? x x? x x? x x? x", Backbeat = ". . x . . . x .";
+
     public static readonly Musician
         marimba = new(Marimba, "c4") { Volume = 0.5f, Side = 0.15f, Room = 0.3f },
         celesta = new(Celesta, "c5") { Volume = 0.18f, Side = -0.35f, Room = 0.5f },

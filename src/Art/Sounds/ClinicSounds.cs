@@ -91,7 +91,8 @@ static class ClinicSounds
         ["Ear_zuibali03"] = Dip(2),
         ["Ear_zuibali04"] = Rinse(1.2f, 1050),
 
-        ["Ear_gameend"] = new(() => Air(0.3f, 2000, 600) * 0.5f + Tune(Instruments.Celesta, 0.1f, 8, 10, 12, 15).After(0.2f) + Drops(8, 0.5f, 900).After(0.5f) * 0.5f, 0.8f),
+        ["Ear_gameend"] = new(() =>
+            Air(0.3f, 2000, 600) * 0.5f + Tune(Instruments.Celesta, 0.1f, 8, 10, 12, 15).After(0.2f) + Drops(8, 0.5f, 900).After(0.5f) * 0.5f, 0.8f),
     };
 
     static Sound Pull(float hz) => new(() =>

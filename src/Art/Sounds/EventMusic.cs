@@ -8,19 +8,19 @@ namespace Tumbletray.Art;
 /// </summary>
 static class EventMusic
 {
-    const string Shake = "x? x x? x x? x x? x", Backbeat = ". . x . . . x .";
-
     static readonly Sound lake = Music.Loop(Lake);
 
     public static IEnumerable<KeyValuePair<string, Sound>> Recipes =>
     [
         // Fishing changes its music with the fish.
-        KeyValuePair.Create("place_fishing", lake), KeyValuePair.Create("bg_music_fish", lake), KeyValuePair.Create("bg_music_fishStart", Music.Loop(Fight)),
+        KeyValuePair.Create("place_fishing", lake), KeyValuePair.Create("bg_music_fish", lake),
+        KeyValuePair.Create("bg_music_fishStart", Music.Loop(Fight)),
         .. Music.At(Temple, "temple"), .. Music.At(Court, "ladder", "ladder1"), .. Music.At(Vault, "vault", "goldvault", "gemcave"),
         .. Music.At(Balloons, "balloonrace"), .. Music.At(Lava, "lavapath"), .. Music.At(Floes, "glacier"), .. Music.At(Sprout, "seedpath"),
-        .. Music.At(Puppy, "dogpath"), .. Music.At(Shanty, "treasurehunt", "voyage"), .. Music.At(Deep, "abyssal"), .. Music.At(Countdown, "rocket", "racingstar"),
-        .. Music.At(Propellers, "skyrace"), .. Music.At(ToyTrack, "racecar"), .. Music.At(BrassBand, "weekrank", "weekclimb", "starcup", "teamleague"),
-        .. Music.At(Ring, "arena"), .. Music.At(Drummers, "teambattle"), .. Music.At(JungleCamp, "teamtreasure"), .. Music.At(Burglar, "heist"),
+        .. Music.At(Puppy, "dogpath"), .. Music.At(Shanty, "treasurehunt", "voyage"), .. Music.At(Deep, "abyssal"),
+        .. Music.At(Countdown, "rocket", "racingstar"), .. Music.At(Propellers, "skyrace"), .. Music.At(ToyTrack, "racecar"),
+        .. Music.At(BrassBand, "weekrank", "weekclimb", "starcup", "teamleague"), .. Music.At(Ring, "arena"),
+        .. Music.At(Drummers, "teambattle"), .. Music.At(JungleCamp, "teamtreasure"), .. Music.At(Burglar, "heist"),
         .. Music.At(Announcer, "ticketbattle"), .. Music.At(Patients, "minigame", "waitingroom"), .. Music.At(Islands, "endless"),
     ];
 
@@ -49,9 +49,9 @@ static class EventMusic
         const string Run = "i m a m i m a m", Pull = "1 . 1 1? . 1 5 -", Shake = "x x? x x? x x? x x?", Beat = "x . . x . . x .";
         return new Song(tempo: 138, key: -5)
             .Section("Dm | Dm | C | C | Bb | Bb | C | Am7",
-                (guitar, Run), (bass, Pull), (shaker, Shake), (drum, Beat), (brush, ". . x . . . x ."))
+                (guitar, Run), (bass, Pull), (shaker, Shake), (drum, Beat), (brush, Backbeat))
             .Section("Dm | Dm | C | C | Bb | Bb | C | Am7",
-                (guitar, Run), (bass, Pull), (shaker, Shake), (drum, Beat), (brush, ". . x . . . x ."), (block, "x . . x . . x ."),
+                (guitar, Run), (bass, Pull), (shaker, Shake), (drum, Beat), (brush, Backbeat), (block, "x . . x . . x ."),
                 (twang, "d5 . . f5 . . a5 . | g5 . f5 . d5 . . . | c5 . . e5 . . g5 . | f5 . e5 . c5 . . . |"
                     + " d5 . . f5 . . bb5 . | bb5 . f5 . d5 . . . | e5 . . g5 . . c6 . | a5 . g5 . e5 . . ."))
             .Section("Gm7 | Dm | Gm7 | Dm | Bb | C | Dm | Am7",
@@ -78,8 +78,10 @@ static class EventMusic
                     + " bb5 - - a5 f5 - - - | g5 - - e5 c5 - e5 - | d5 - - - - - - - | ."))
             .Section("Bb | F | Gm7 | Am7 | Bb | C | Dm | Dm",
                 (harp, "1 5 i m a m i 5"), (bass, "1 - - - - - - -"), (block, Drips),
-                (celesta, ". . d6 . . . . . | . . . . c6 . . . | . . bb5 . . . . . | . . . . e6 . . . | . . d6 . . . . . | . . . . g5 . . . | . . a5 . . . . . | ."),
-                (wood, "f5 - - - d5 - - - | c5 - - - f5 - a5 - | g5 - - - bb5 - - - | a5 - - - - - . . | d6 - - - bb5 - - - | c6 - - bb5 g5 - - - | a5 - - - - - - - | ."));
+                (celesta, ". . d6 . . . . . | . . . . c6 . . . | . . bb5 . . . . . | . . . . e6 . . . |"
+                    + " . . d6 . . . . . | . . . . g5 . . . | . . a5 . . . . . | ."),
+                (wood, "f5 - - - d5 - - - | c5 - - - f5 - a5 - | g5 - - - bb5 - - - | a5 - - - - - . . |"
+                    + " d6 - - - bb5 - - - | c6 - - bb5 g5 - - - | a5 - - - - - - - | ."));
     }
 
     /// <summary>A small king gives a small ball.</summary>
@@ -90,9 +92,14 @@ static class EventMusic
         var leftHand = harpsichord with { Volume = 0.07f, Side = -0.3f };
         return new Song(tempo: 118, beats: 3)
             .Section("C | G7 | Am7 | Em7 | F | C/E | Dm7 | G7", (leftHand, Step), (bass, "1 - -"), (harpsichord, First))
-            .Section("C | G7 | Am7 | Em7 | F | C/E | G7 | C", (leftHand, Step), (bass, "1 - -"), (strings, Bow),
-                (harpsichord, First.Replace("a5 f5 d5 | g5 - -", "d5 g5 b4 | c5 - -", StringComparison.Ordinal)), (flute, "g5 - - | b5 - - | c6 - a5 | g5 - - | a5 - - | g5 - e5 | f5 - d5 | e5 - -"))
-            .Section("Am7 | Em7 | F | C/E | Dm7 | Am7 | D7 | G7", (harp, "1 5 i m i 5"), (bass, "1 - -"), (flute, "c6 - a5 | g5 - - | a5 - f5 | e5 - - | f5 a5 d6 | c6 - a5 | f#5 a5 c6 | b5 - -"), (brush, ". x? x?"));
+            .Section("C | G7 | Am7 | Em7 | F | C/E | G7 | C",
+                (leftHand, Step), (bass, "1 - -"), (strings, Bow),
+                (harpsichord, First.Replace("a5 f5 d5 | g5 - -", "d5 g5 b4 | c5 - -", StringComparison.Ordinal)),
+                (flute, "g5 - - | b5 - - | c6 - a5 | g5 - - | a5 - - | g5 - e5 | f5 - d5 | e5 - -"))
+            .Section("Am7 | Em7 | F | C/E | Dm7 | Am7 | D7 | G7",
+                (harp, "1 5 i m i 5"), (bass, "1 - -"),
+                (flute, "c6 - a5 | g5 - - | a5 - f5 | e5 - - | f5 a5 d6 | c6 - a5 | f#5 a5 c6 | b5 - -"),
+                (brush, ". x? x?"));
     }
 
     /// <summary>On tiptoe among steel doors.</summary>
@@ -101,9 +108,14 @@ static class EventMusic
         const string Tiptoe = "1 . 5 . i . 5 . | 1 . 5 . m . i .", Tick = "x . x? . x . x? .", Low = "1 - . . 5 - . .";
         return new Song(tempo: 92, swing: 0.2f)
             .Section("Dm | Dm | Gm7 | Dm", (pizzicato, Tiptoe), (bass, Low), (block, Tick))
-            .Section("Dm | Dm | Gm7 | Dm | Bb | C | Dm | Am7", (pizzicato, Tiptoe), (bass, Low), (block, Tick), (brush, ". . x . . . x ."),
-                (marimba, "d4 . . f4 . . a4 . | g4 . f4 . d4 . . . | bb4 . . a4 . . g4 . | a4 . f4 . d4 . . . | d5 . . bb4 . . f4 . | e4 . g4 . c5 . . . | a4 . f4 . d4 . . . | . . . . e4 . . ."))
-            .Section("Bb | C | Am7 | Dm", (pizzicato, "1 5 i 5 m 5 i 5"), (bass, "1 - - - - - - -"), (celesta, ". . d6 . . . f6 . | . . e6 . . . c6 . | . . c6 . . . e6 . | . . d6 . . . . ."), (block, Tick));
+            .Section("Dm | Dm | Gm7 | Dm | Bb | C | Dm | Am7",
+                (pizzicato, Tiptoe), (bass, Low), (block, Tick), (brush, Backbeat),
+                (marimba, "d4 . . f4 . . a4 . | g4 . f4 . d4 . . . | bb4 . . a4 . . g4 . | a4 . f4 . d4 . . . |"
+                    + " d5 . . bb4 . . f4 . | e4 . g4 . c5 . . . | a4 . f4 . d4 . . . | . . . . e4 . . ."))
+            .Section("Bb | C | Am7 | Dm",
+                (pizzicato, "1 5 i 5 m 5 i 5"), (bass, "1 - - - - - - -"),
+                (celesta, ". . d6 . . . f6 . | . . e6 . . . c6 . | . . c6 . . . e6 . | . . d6 . . . . ."),
+                (block, Tick));
     }
 
     /// <summary>High above the fields, with a long breath.</summary>
@@ -113,19 +125,25 @@ static class EventMusic
         return new Song(tempo: 84, beats: 3)
             .Section("F | C/E | Dm7 | F/C | Bb | F/A | Gm7 | C7", (ukulele, Sway), (bass, "1 - -"), (shaker, Air), (strings with { Volume = 0.015f }, "x - -"),
                 (accordion, "a5 - - | g5 - c6 | a5 - f5 | c5 - - | d5 - f5 | a5 - c6 | bb5 - a5 | g5 - -"))
-            .Section("F | C/E | Dm7 | F/C | Bb | F/A | C7 | F", (ukulele, Sway), (bass, "1 - -"), (shaker, Air), (strings with { Volume = 0.015f }, "x - -"), (marimba, "f5 a5 c6 | g5 c6 e6 | f5 a5 d6 | f5 a5 c6 | d5 f5 bb5 | c5 f5 a5 | e5 g5 bb5 | a5 - -"),
+            .Section("F | C/E | Dm7 | F/C | Bb | F/A | C7 | F",
+                (ukulele, Sway), (bass, "1 - -"), (shaker, Air), (strings with { Volume = 0.015f }, "x - -"),
+                (marimba, "f5 a5 c6 | g5 c6 e6 | f5 a5 d6 | f5 a5 c6 | d5 f5 bb5 | c5 f5 a5 | e5 g5 bb5 | a5 - -"),
                 (accordion, "c6 - - | c6 - g5 | a5 - - | f5 - c5 | d5 - bb5 | a5 - f5 | g5 - e5 | f5 - -"));
     }
 
     /// <summary>Somebody beats on hollow stone, and it bubbles below.</summary>
     static Song Lava()
     {
-        const string Beat = "1! . . 1 . . 5 . | 1 . 1? . 5 . 5 5", Low = "1 . . 1 . . 5 .", Boil = "1 . . . . 5? . . | . . . 8? . . . . | . 5 . . . . . 1? | . . . . 8 . . .";
+        const string Beat = "1! . . 1 . . 5 . | 1 . 1? . 5 . 5 5", Low = "1 . . 1 . . 5 .";
+        const string Boil = "1 . . . . 5? . . | . . . 8? . . . . | . 5 . . . . . 1? | . . . . 8 . . .";
         var stones = marimba with { Lowest = "e3", Volume = 0.35f };
         return new Song(tempo: 126)
             .Section("Em | Em | F | Em", (timpani, Beat), (bass, Low), (bubbles, Boil), (stones, "1 . 5 1 . 5 8 . | 1 . 5 1 . 8 5 ."))
-            .Section("Em | Em | F | Em | Am | Em | Dm | Em", (timpani, Beat), (bass, Low), (bubbles, Boil), (shaker, "x x? x? x x? x? x x?"), (stones, "1 . 5 1 . 5 8 ."),
-                (horns with { Lowest = "c4", Volume = 0.07f, Side = 0.1f }, "e4 - - f4 e4 - b3 - | e4 - g4 - b4 - - - | c5 - - b4 a4 - f4 - | e4 - - - . . . . | a4 - - b4 c5 - a4 - | b4 - g4 - e4 - - - | d4 - f4 - a4 - f4 - | e4 - - - - - . ."))
+            .Section("Em | Em | F | Em | Am | Em | Dm | Em",
+                (timpani, Beat), (bass, Low), (bubbles, Boil), (shaker, "x x? x? x x? x? x x?"), (stones, "1 . 5 1 . 5 8 ."),
+                (horns with { Lowest = "c4", Volume = 0.07f, Side = 0.1f },
+                    "e4 - - f4 e4 - b3 - | e4 - g4 - b4 - - - | c5 - - b4 a4 - f4 - | e4 - - - . . . . |"
+                    + " a4 - - b4 c5 - a4 - | b4 - g4 - e4 - - - | d4 - f4 - a4 - f4 - | e4 - - - - - . ."))
             .Section("F | G | Am | Em", (timpani, "1! . 1? 1? 1 . 1? 1?"), (bass, "1 . 1 . 1 . 1 ."), (bubbles, Boil), (shaker, "x x? x? x x? x? x x?"),
                 (marimba, "a4 c5 f5 . c5 . a4 . | b4 d5 g5 . d5 . b4 . | c5 e5 a5 . e5 . c5 . | b4 . g4 . e4 . . ."));
     }
@@ -134,14 +152,27 @@ static class EventMusic
     static Song Floes()
     {
         const string Bells = "x! . x? . x . x? .", Hooves = "1 . 5 . 1 . 5 .";
-        var cracks = new Musician(static (_, _) => SoundMaterials.Glass(900, 0.3f) + SoundMaterials.Crumbs(4, 0.12f, 1300) * 0.4f) { Volume = 0.08f, Side = 0.5f, Room = 0.7f };
+        var cracks = new Musician(static (_, _) => SoundMaterials.Glass(900, 0.3f) + SoundMaterials.Crumbs(4, 0.12f, 1300) * 0.4f)
+        {
+            Volume = 0.08f, Side = 0.5f, Room = 0.7f,
+        };
         return new Song(tempo: 136, key: 5)
-            .Section("C | G7 | C | G | F | Em7 | Dm7 | G7", (sleighBells, Bells), (bass, Hooves), (pizzicato, ". x? . x? . x? . x?"), (cracks, ". | . | . | . . . . x . . x? | . | . | . | ."),
-                (celesta with { Volume = 0.24f }, "e5 . e5 g5 . e5 . c5 | d5 . d5 f5 . d5 . b4 | c5 . e5 . g5 . c6 . | b5 . . g5 . . . . | a5 . a5 c6 . a5 . f5 | g5 . g5 b5 . g5 . e5 | f5 . a5 . d5 . f5 . | g5 . d5 . b4 . . ."))
-            .Section("Am7 | Em7 | F | C | Dm7 | Am7 | F | G7", (sleighBells, Bells), (bass, "1 - - - 5 - - -"), (strings, "x - - - - - - -"), (cracks, ". | . | . | . . . . . . x . | . | . | . | . . . . x . . x?"),
-                (flute, "c6 - b5 a5 e5 - - - | g5 - - e5 b4 - - - | a5 - g5 f5 c5 - f5 - | e5 - - - . . . . | f5 - - a5 d6 - c6 - | c6 - a5 - e5 - - - | f5 - a5 - c6 - a5 - | b5 - - - g5 - . ."))
-            .Section("C | G7 | C | C7/E | F | C/G | G7 | C", (sleighBells, Bells), (bass, Hooves), (pizzicato, ". x? . x? . x? . x?"), (drum, "x . . . x . . ."),
-                (celesta with { Volume = 0.24f }, "e5 . e5 g5 . e5 . c5 | d5 . d5 f5 . d5 . b4 | c5 . e5 . g5 . c6 . | g5 . . e5 . . . . | a5 . a5 c6 . a5 . f5 | g5 . g5 c6 . g5 . e5 | d5 . f5 . b4 . d5 . | c5 . g5 . c6 . . ."));
+            .Section("C | G7 | C | G | F | Em7 | Dm7 | G7",
+                (sleighBells, Bells), (bass, Hooves), (pizzicato, ". x? . x? . x? . x?"),
+                (cracks, ". | . | . | . . . . x . . x? | . | . | . | ."),
+                (celesta with { Volume = 0.24f },
+                    "e5 . e5 g5 . e5 . c5 | d5 . d5 f5 . d5 . b4 | c5 . e5 . g5 . c6 . | b5 . . g5 . . . . |"
+                    + " a5 . a5 c6 . a5 . f5 | g5 . g5 b5 . g5 . e5 | f5 . a5 . d5 . f5 . | g5 . d5 . b4 . . ."))
+            .Section("Am7 | Em7 | F | C | Dm7 | Am7 | F | G7",
+                (sleighBells, Bells), (bass, "1 - - - 5 - - -"), (strings, "x - - - - - - -"),
+                (cracks, ". | . | . | . . . . . . x . | . | . | . | . . . . x . . x?"),
+                (flute, "c6 - b5 a5 e5 - - - | g5 - - e5 b4 - - - | a5 - g5 f5 c5 - f5 - | e5 - - - . . . . |"
+                    + " f5 - - a5 d6 - c6 - | c6 - a5 - e5 - - - | f5 - a5 - c6 - a5 - | b5 - - - g5 - . ."))
+            .Section("C | G7 | C | C7/E | F | C/G | G7 | C",
+                (sleighBells, Bells), (bass, Hooves), (pizzicato, ". x? . x? . x? . x?"), (drum, "x . . . x . . ."),
+                (celesta with { Volume = 0.24f },
+                    "e5 . e5 g5 . e5 . c5 | d5 . d5 f5 . d5 . b4 | c5 . e5 . g5 . c6 . | g5 . . e5 . . . . |"
+                    + " a5 . a5 c6 . a5 . f5 | g5 . g5 c6 . g5 . e5 | d5 . f5 . b4 . d5 . | c5 . g5 . c6 . . ."));
     }
 
     /// <summary>It begins with one string and has grown a step with every bar.</summary>
@@ -150,36 +181,56 @@ static class EventMusic
         const string Ground = "1 . 5 . i . m .";
         return new Song(tempo: 112, key: -5)
             .Section("F | G | F | C", (harp, Ground))
-            .Section("F | G | F | C | Am7 | G | F | F", (harp, Ground), (pizzicato with { Lowest = "f2" }, "1 . . . 5 . . ."), (shaker, ". . x? . . . x? ."),
-                (ukulele with { Volume = 0.7f, Side = 0.2f }, "f5 . a5 . c6 . b5 . | a5 . g5 . d5 . . . | f5 . a5 . c6 . d6 . | e6 . c6 . g5 . . . | a5 . c6 . e6 . d6 . | b5 . g5 . d5 . g5 . | a5 . f5 . c5 . e5 . | f5 . . . . . . ."))
-            .Section("Dm7 | Em7 | F | G | Am7 | G | F | G", (harp, "1 5 i m a m i 5"), (bass, "1 - . 5 - . 8 -"), (shaker, Shake), (strings, "x - - - - - - -"),
-                (pizzicato with { Volume = 0.7f }, "d5 f5 a5 . f5 . . . | e5 g5 b5 . g5 . . . | f5 a5 c6 . a5 . . . | g5 b5 d6 . b5 . . . | a5 c6 e6 . c6 . e6 . | d6 . b5 . g5 . b5 . | c6 . a5 . f5 . a5 . | g5 . . . . . . ."));
+            .Section("F | G | F | C | Am7 | G | F | F",
+                (harp, Ground), (pizzicato with { Lowest = "f2" }, "1 . . . 5 . . ."), (shaker, ". . x? . . . x? ."),
+                (ukulele with { Volume = 0.7f, Side = 0.2f },
+                    "f5 . a5 . c6 . b5 . | a5 . g5 . d5 . . . | f5 . a5 . c6 . d6 . | e6 . c6 . g5 . . . |"
+                    + " a5 . c6 . e6 . d6 . | b5 . g5 . d5 . g5 . | a5 . f5 . c5 . e5 . | f5 . . . . . . ."))
+            .Section("Dm7 | Em7 | F | G | Am7 | G | F | G",
+                (harp, "1 5 i m a m i 5"), (bass, "1 - . 5 - . 8 -"), (shaker, Shake), (strings, "x - - - - - - -"),
+                (pizzicato with { Volume = 0.7f },
+                    "d5 f5 a5 . f5 . . . | e5 g5 b5 . g5 . . . | f5 a5 c6 . a5 . . . | g5 b5 d6 . b5 . . . |"
+                    + " a5 c6 e6 . c6 . e6 . | d6 . b5 . g5 . b5 . | c6 . a5 . f5 . a5 . | g5 . . . . . . ."));
     }
 
     /// <summary>Four paws, one ball.</summary>
     static Song Puppy()
     {
         const string Paws = "1 . 1? 1 1? . 1? 1?", Hop = "1 . . . 5 . . .";
-        const string Chase = "g5 . c6 . e6 . c6 . | d6 e6 d6 c6 a5 . . . | g5 . c6 . e6 . g6 . | e6 . d6 . . . . . | f6 . f6 e6 d6 . a5 . | e6 . e6 d6 c6 . g5 . | a5 . c6 . b5 . d6 . |";
+        const string Chase = "g5 . c6 . e6 . c6 . | d6 e6 d6 c6 a5 . . . | g5 . c6 . e6 . g6 . | e6 . d6 . . . . . |"
+            + " f6 . f6 e6 d6 . a5 . | e6 . e6 d6 c6 . g5 . | a5 . c6 . b5 . d6 . |";
         var paws = block with { Lowest = "g4", Volume = 0.3f };
         return new Song(tempo: 144, swing: 0.3f, key: -7)
             .Section("C | F | C | G | Dm7 | C | F G7 | C", (ukulele, ". . x . . . x ."), (bass, Hop), (paws, Paws), (whistle, Chase + " c6 . g5 . c6 . . ."))
-            .Section("F | F | C | C | D7 | D7 | G | G7", (pizzicato, "1 . i . m . i ."), (bass, Hop), (paws, Paws), (brush, Backbeat),
-                (marimba, "a5 . . f5 . . c5 . | f5 a5 c6 . . . . . | g5 . . e5 . . c5 . | e5 g5 c6 . . . . . | f#5 . . a5 . . d6 . | c6 . a5 . f#5 . d5 . | g5 . b5 . d6 . b5 . | g5 . . . . . . ."))
-            .Section("C | F | C | G | Dm7 | C | F G7 | C", (ukulele, "x? . x . x? . x ."), (bass, Hop), (paws, Paws), (drum, "x . . . x . . ."), (whistle, Chase + " c6 . g5 . c6 . . ."), (marimba, ". | . . . . . . c5 a4 | . | . . . . b4 d5 g5 . | . | . | . | . . e5 g5 c5 . . ."));
+            .Section("F | F | C | C | D7 | D7 | G | G7",
+                (pizzicato, "1 . i . m . i ."), (bass, Hop), (paws, Paws), (brush, Backbeat),
+                (marimba, "a5 . . f5 . . c5 . | f5 a5 c6 . . . . . | g5 . . e5 . . c5 . | e5 g5 c6 . . . . . |"
+                    + " f#5 . . a5 . . d6 . | c6 . a5 . f#5 . d5 . | g5 . b5 . d6 . b5 . | g5 . . . . . . ."))
+            .Section("C | F | C | G | Dm7 | C | F G7 | C",
+                (ukulele, "x? . x . x? . x ."), (bass, Hop), (paws, Paws), (drum, "x . . . x . . ."),
+                (whistle, Chase + " c6 . g5 . c6 . . ."),
+                (marimba, ". | . . . . . . c5 a4 | . | . . . . b4 d5 g5 . | . | . | . | . . e5 g5 c5 . . ."));
     }
 
     /// <summary>Everybody on deck pulls at the same rope.</summary>
     static Song Shanty()
     {
         const string Heave = "x! . . x . x?", Deck = "1 - . 5 - .";
-        const string Verse = "d4 - a4 a4 - g4 | f4 - g4 a4 - . | c4 - g4 g4 - f4 | e4 - f4 g4 - . | d4 - a4 a4 - g4 | f4 g4 a4 c5 - a4 | g4 - e4 c4 - e4 | d4 - - - . .";
+        const string Verse = "d4 - a4 a4 - g4 | f4 - g4 a4 - . | c4 - g4 g4 - f4 | e4 - f4 g4 - . |"
+            + " d4 - a4 a4 - g4 | f4 g4 a4 c5 - a4 | g4 - e4 c4 - e4 | d4 - - - . .";
         return new Song(tempo: 92, beats: 2)
             .Section("Dm | F | C | C | Dm | F | C | Dm", (accordion with { Volume = 0.11f }, Verse), (bass, Deck), (drum, Heave), (guitar, ". . x . . x"))
-            .Section("F | C | Dm | Am | F | C | Am | Dm", (bass, Deck), (drum, Heave), (brush, ". . . x! . ."), (guitar, "x . x x . x"), (accordion with { Volume = 0.025f, Side = -0.3f }, "x - . x - ."),
-                (whistle, "c6 - c6 c6 - a5 | g5 - a5 g5 - e5 | f5 - f5 f5 - a5 | e5 - - - . . | c6 - c6 c6 - a5 | g5 - a5 g5 - c5 | e5 - g5 a5 - e5 | d5 - - - . ."))
-            .Section("Dm | F | C | C | Dm | F | C | Dm", (accordion with { Volume = 0.11f }, Verse), (bass, Deck), (drum, Heave), (brush, ". . . x! . ."), (guitar, "x . x x . x"),
-                (flute with { Volume = 0.07f }, "a5 - d6 d6 - c6 | a5 - c6 c6 - . | g5 - c6 c6 - a5 | g5 - a5 c6 - . | a5 - d6 d6 - c6 | a5 c6 c6 f6 - c6 | c6 - g5 g5 - g5 | a5 - - - . ."));
+            .Section("F | C | Dm | Am | F | C | Am | Dm",
+                (bass, Deck), (drum, Heave), (brush, ". . . x! . ."), (guitar, "x . x x . x"),
+                (accordion with { Volume = 0.025f, Side = -0.3f }, "x - . x - ."),
+                (whistle, "c6 - c6 c6 - a5 | g5 - a5 g5 - e5 | f5 - f5 f5 - a5 | e5 - - - . . |"
+                    + " c6 - c6 c6 - a5 | g5 - a5 g5 - c5 | e5 - g5 a5 - e5 | d5 - - - . ."))
+            .Section("Dm | F | C | C | Dm | F | C | Dm",
+                (accordion with { Volume = 0.11f }, Verse), (bass, Deck), (drum, Heave), (brush, ". . . x! . ."),
+                (guitar, "x . x x . x"),
+                (flute with { Volume = 0.07f },
+                    "a5 - d6 d6 - c6 | a5 - c6 c6 - . | g5 - c6 c6 - a5 | g5 - a5 c6 - . |"
+                    + " a5 - d6 d6 - c6 | a5 c6 c6 f6 - c6 | c6 - g5 g5 - g5 | a5 - - - . ."));
     }
 
     /// <summary>Somebody sings below the keel, and another one answers.</summary>
@@ -187,10 +238,15 @@ static class EventMusic
     {
         const string Current = "1 5 i m a m i 5", Air = ". . 1? . 5? . 8? . | . . . . . . . . | 1? . 5? . . . . . | . . . . . . . .";
         return new Song(tempo: 72, key: -5)
-            .Section("Am | F | C | Em | Am | F | Dm | Em", (harp with { Volume = 0.35f }, Current), (bass, "1 - - - - - - -"), (strings with { Lowest = "c3" }, "x - - - - - - -"), (bubbles, Air),
-                (whale, "a4 - - - - - e5 - | c5 - - - - - . . | g4 - - - - - c5 - | b4 - - - - - . . | e5 - - - - - c5 - | a4 - - - - - . . | d5 - - - f5 - - - | e5 - - - - - . ."),
+            .Section("Am | F | C | Em | Am | F | Dm | Em",
+                (harp with { Volume = 0.35f }, Current), (bass, "1 - - - - - - -"), (strings with { Lowest = "c3" }, "x - - - - - - -"),
+                (bubbles, Air),
+                (whale, "a4 - - - - - e5 - | c5 - - - - - . . | g4 - - - - - c5 - | b4 - - - - - . . |"
+                    + " e5 - - - - - c5 - | a4 - - - - - . . | d5 - - - f5 - - - | e5 - - - - - . ."),
                 (celesta, ". | . . . . . . c6 a5 | . | . . . . . . g5 b5 | . | . . . . . . f5 c6 | . | . . . . b5 . e6 ."))
-            .Section("F | G | Am | Am", (harp with { Volume = 0.35f }, Current), (bass, "1 - - - - - - -"), (strings with { Lowest = "c3" }, "x - - - - - - -"), (bubbles, Air),
+            .Section("F | G | Am | Am",
+                (harp with { Volume = 0.35f }, Current), (bass, "1 - - - - - - -"), (strings with { Lowest = "c3" }, "x - - - - - - -"),
+                (bubbles, Air),
                 (whale, "f5 - - - - - c5 - | d5 - - - - - b4 - | a4 - - - - - - - | - - - - . . . ."));
     }
 
@@ -200,9 +256,14 @@ static class EventMusic
         const string Climb = "1 5 i m a o a m", Pulse = "1 1? 1? 1? 1 1? 1? 1?";
         var lead = synth with { Volume = 0.13f, Side = 0.2f, Room = 0.6f };
         return new Song(tempo: 128)
-            .Section("Am | Am | C | C | F | F | G | G", (synth, Climb), (bass, Pulse), (drum, "x . . . x . . ."), (lead, ". | . | . | . . . . c5 - e5 - | f5 - - - a5 - - - | c6 - - - . . . . | b5 - - - d6 - - - | g6 - - - . . . ."))
-            .Section("Am | Em | F | G | Am | C | F | G", (synth, Climb), (bass, Pulse), (drum, "x . . . x . . ."), (brush, Backbeat), (shaker, Shake),
-                (lead, "a4 - c5 - e5 - a5 - | g5 - e5 - b4 - - - | a4 - c5 - f5 - a5 - | b5 - - - g5 - - - | c6 - b5 - a5 - e5 - | g5 - c6 - e6 - - - | f6 - e6 - c6 - a5 - | b5 - - - d6 - - -"));
+            .Section("Am | Am | C | C | F | F | G | G",
+                (synth, Climb), (bass, Pulse), (drum, "x . . . x . . ."),
+                (lead, ". | . | . | . . . . c5 - e5 - |"
+                    + " f5 - - - a5 - - - | c6 - - - . . . . | b5 - - - d6 - - - | g6 - - - . . . ."))
+            .Section("Am | Em | F | G | Am | C | F | G",
+                (synth, Climb), (bass, Pulse), (drum, "x . . . x . . ."), (brush, Backbeat), (shaker, Shake),
+                (lead, "a4 - c5 - e5 - a5 - | g5 - e5 - b4 - - - | a4 - c5 - f5 - a5 - | b5 - - - g5 - - - |"
+                    + " c6 - b5 - a5 - e5 - | g5 - c6 - e6 - - - | f6 - e6 - c6 - a5 - | b5 - - - d6 - - -"));
     }
 
     /// <summary>Small motors, thin air.</summary>
@@ -210,12 +271,23 @@ static class EventMusic
     {
         const string Whirr = "i i? m? i? a i? m? i?", Wind = "1 - . 1 5 - . 5";
         var motor = new Musician(static (_, _) => Tone.Noise(0.05f).BandPass(700, ring: 2).Strike(0.05f, 0.01f)) { Volume = 4, Side = -0.5f, Room = 0.1f };
-        var bows = strings with { Lowest = "d4", Volume = 0.05f, Side = -0.3f, Instrument = static (hz, _) => Tone.Wave(hz, hz, 0.11f, 1, 0.6f, 0.45f, 0.35f, 0.3f, 0.25f).Swell(0.015f, 0.05f) };
+        var bows = strings with
+        {
+            Lowest = "d4", Volume = 0.05f, Side = -0.3f,
+            Instrument = static (hz, _) => Tone.Wave(hz, hz, 0.11f, 1, 0.6f, 0.45f, 0.35f, 0.3f, 0.25f).Swell(0.015f, 0.05f),
+        };
         return new Song(tempo: 152, key: -5)
-            .Section("C | F | Dm7 | G | C | F | G7 | C", (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind),
-                (strings with { Lowest = "c4", Volume = 0.07f }, "c6 - - g5 e5 - g5 - | a5 - - f5 c5 - - - | d5 - e5 - f5 - a5 - | g5 - - - - - . . | e6 - - d6 c6 - g5 - | a5 - c6 - f5 - a5 - | g5 - f5 e5 d5 - b4 - | c5 - - - - - . ."))
-            .Section("Am7 | Em7 | F | C | Am7 | Em7 | F | G", (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind), (drum, "x . . . x . . ."), (shaker, Shake),
-                (horns with { Volume = 0.07f, Side = 0.2f }, "e5 - c5 - a4 - e5 - | g5 - e5 - b4 - - - | a5 - f5 - c5 - f5 - | e5 - - - - - . . | c6 - a5 - e5 - c6 - | b5 - g5 - e5 - - - | a5 - c6 - f5 - a5 - | g5 - - - d5 - - -"));
+            .Section("C | F | Dm7 | G | C | F | G7 | C",
+                (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind),
+                (strings with { Lowest = "c4", Volume = 0.07f },
+                    "c6 - - g5 e5 - g5 - | a5 - - f5 c5 - - - | d5 - e5 - f5 - a5 - | g5 - - - - - . . |"
+                    + " e6 - - d6 c6 - g5 - | a5 - c6 - f5 - a5 - | g5 - f5 e5 d5 - b4 - | c5 - - - - - . ."))
+            .Section("Am7 | Em7 | F | C | Am7 | Em7 | F | G",
+                (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind), (drum, "x . . . x . . ."),
+                (shaker, Shake),
+                (horns with { Volume = 0.07f, Side = 0.2f },
+                    "e5 - c5 - a4 - e5 - | g5 - e5 - b4 - - - | a5 - f5 - c5 - f5 - | e5 - - - - - . . |"
+                    + " c6 - a5 - e5 - c6 - | b5 - g5 - e5 - - - | a5 - c6 - f5 - a5 - | g5 - - - d5 - - -"));
     }
 
     /// <summary>Toy cars, real waves.</summary>
@@ -228,9 +300,12 @@ static class EventMusic
         return new Song(tempo: 164, key: -5)
             .Section("Am | Am | Am | Am | Dm | Dm | Em | Am", (bass, Drive), (drum, "x . . x x . . ."), (snare, Snap), (shaker, "x x? x x? x x? x x?"),
                 (twang, Riff))
-            .Section("F | G | Am | Am | F | G | E7 | E7", (bass, Drive), (drum, "x . . x x . . ."), (snare, Snap), (pipes, ". x . x . x . x"),
-                (twang, "c5 . a4 . f4 . a4 . | d5 . b4 . g4 . b4 . | e5 . c5 . a4 . c5 . | e5 . . . . . . . | f5 . c5 . a4 . c5 . | g5 . d5 . b4 . d5 . | g#5 . e5 . b4 . g#4 . | e4 . . . . . . ."))
-            .Section("Am | Am | Am | Am | Dm | Dm | Em | Am", (bass, Drive), (drum, "x . . x x . . ."), (snare, Snap), (shaker, "x x? x x? x x? x x?"), (pipes, "x - . . . . x ."),
+            .Section("F | G | Am | Am | F | G | E7 | E7",
+                (bass, Drive), (drum, "x . . x x . . ."), (snare, Snap), (pipes, ". x . x . x . x"),
+                (twang, "c5 . a4 . f4 . a4 . | d5 . b4 . g4 . b4 . | e5 . c5 . a4 . c5 . | e5 . . . . . . . |"
+                    + " f5 . c5 . a4 . c5 . | g5 . d5 . b4 . d5 . | g#5 . e5 . b4 . g#4 . | e4 . . . . . . ."))
+            .Section("Am | Am | Am | Am | Dm | Dm | Em | Am",
+                (bass, Drive), (drum, "x . . x x . . ."), (snare, Snap), (shaker, "x x? x x? x x? x x?"), (pipes, "x - . . . . x ."),
                 (twang, Riff));
     }
 
@@ -238,13 +313,18 @@ static class EventMusic
     static Song BrassBand()
     {
         const string March = "1 - . . 5 - . .", Off = ". . x . . . x .", Roll = "x . x? x? x . x . | x . x? x? x x? x x?";
-        const string Tune = "c5 - . c5 e5 - g5 - | a5 - g5 - e5 - . . | f5 - . f5 a5 - c6 - | b5 - a5 - g5 - . . | c6 - . g5 e5 - c6 - | a5 - . f5 c5 - a5 - | g5 - e5 - d5 - b4 - | c5 - - - . . . .";
+        const string Tune = "c5 - . c5 e5 - g5 - | a5 - g5 - e5 - . . | f5 - . f5 a5 - c6 - | b5 - a5 - g5 - . . |"
+            + " c6 - . g5 e5 - c6 - | a5 - . f5 c5 - a5 - | g5 - e5 - d5 - b4 - | c5 - - - . . . .";
         return new Song(tempo: 118)
             .Section("C | Am7 | F | G | C | F | C/G G7 | C", (tuba, March), (horns, Off), (snare, Roll), (drum, "x . . . x . . ."), (trumpet, Tune))
-            .Section("F | F | C | C | G7 | G7 | C | G7", (tuba, "1 - 3 - 5 - 3 -"), (horns, Off), (snare, "x? . x? . x? . x? x?"), (drum, "x . . . x . . ."),
-                (clarinet, "a5 - c6 a5 f5 - . . | c6 - d6 c6 a5 - . . | g5 - c6 g5 e5 - . . | c6 - e6 c6 g5 - . . | f5 - g5 a5 b5 - . . | d6 - c6 b5 g5 - . . | e5 - g5 - c6 - e6 - | d6 - - - b5 - . ."))
-            .Section("C | Am7 | F | G | C | F | C/G G7 | C", (tuba, March), (horns, Off), (snare, Roll), (drum, "x . . . x . . ."), (brush, "x . . . . . . ."), (trumpet, Tune),
-                (flute, ". . . . . . g5 a5 | c6 - - - . . . . | . . . . . . c6 d6 | d6 - - - . . a5 b5 | g6 - e6 - c6 - . . | f6 - c6 - a5 - . . | e6 - c6 - b5 - d6 - | e6 - - - . . . ."));
+            .Section("F | F | C | C | G7 | G7 | C | G7",
+                (tuba, "1 - 3 - 5 - 3 -"), (horns, Off), (snare, "x? . x? . x? . x? x?"), (drum, "x . . . x . . ."),
+                (clarinet, "a5 - c6 a5 f5 - . . | c6 - d6 c6 a5 - . . | g5 - c6 g5 e5 - . . | c6 - e6 c6 g5 - . . |"
+                    + " f5 - g5 a5 b5 - . . | d6 - c6 b5 g5 - . . | e5 - g5 - c6 - e6 - | d6 - - - b5 - . ."))
+            .Section("C | Am7 | F | G | C | F | C/G G7 | C",
+                (tuba, March), (horns, Off), (snare, Roll), (drum, "x . . . x . . ."), (brush, "x . . . . . . ."), (trumpet, Tune),
+                (flute, ". . . . . . g5 a5 | c6 - - - . . . . | . . . . . . c6 d6 | d6 - - - . . a5 b5 |"
+                    + " g6 - e6 - c6 - . . | f6 - c6 - a5 - . . | e6 - c6 - b5 - d6 - | e6 - - - . . . ."));
     }
 
     /// <summary>Two gloves, a gong, and a thousand feet.</summary>
@@ -255,23 +335,36 @@ static class EventMusic
         var gong = new Musician(static (_, _) => SoundMaterials.Metal(196, 2.4f)) { Volume = 0.12f, Side = 0.4f, Room = 0.6f };
         var riff = horns with { Lowest = "c3", Volume = 0.1f, Side = 0.1f };
         return new Song(tempo: 104)
-            .Section("Am | Am | C | G", (drum, Feet), (timpani, Low), (brush, ". . . . . x! . ."), (gong, "x . . . . . . . | . | . | ."), (people, ". | . | . | . . . . x . . ."),
+            .Section("Am | Am | C | G",
+                (drum, Feet), (timpani, Low), (brush, ". . . . . x! . ."), (gong, "x . . . . . . . | . | . | ."),
+                (people, ". | . | . | . . . . x . . ."),
                 (riff, "a3 - . a3 c4 - a3 - | e4 - - - d4 - . . | c4 - . c4 e4 - c4 - | d4 - - - b3 - . ."))
-            .Section("Am | Am | C | G | F | C | G | Am", (drum, Feet), (timpani, Low), (bass, Low), (brush, ". . . . . x! . ."), (shaker, Shake), (people, ". | . | . | . . . . x . . . | . | . | . | . . . . x . . ."),
-                (riff, "a3 - . a3 c4 - a3 - | e4 - - - d4 - . . | c4 - . c4 e4 - c4 - | d4 - - - b3 - . . | a3 - . c4 f4 - c4 - | e4 - . c4 g4 - . . | d4 - e4 - d4 - b3 - | a3 - - - - - . ."),
-                (trumpet, ". | . . . . a4 - c5 - | . | . . . . b4 - d5 - | c5 - - - a4 - - - | g4 - - - c5 - - - | b4 - c5 - d5 - e5 - | a5 - - - - - . ."));
+            .Section("Am | Am | C | G | F | C | G | Am",
+                (drum, Feet), (timpani, Low), (bass, Low), (brush, ". . . . . x! . ."), (shaker, Shake),
+                (people, ". | . | . | . . . . x . . . | . | . | . | . . . . x . . ."),
+                (riff, "a3 - . a3 c4 - a3 - | e4 - - - d4 - . . | c4 - . c4 e4 - c4 - | d4 - - - b3 - . . |"
+                    + " a3 - . c4 f4 - c4 - | e4 - . c4 g4 - . . | d4 - e4 - d4 - b3 - | a3 - - - - - . ."),
+                (trumpet, ". | . . . . a4 - c5 - | . | . . . . b4 - d5 - |"
+                    + " c5 - - - a4 - - - | g4 - - - c5 - - - | b4 - c5 - d5 - e5 - | a5 - - - - - . ."));
     }
 
     /// <summary>They have marched all morning and still keep step.</summary>
     static Song Drummers()
     {
         const string Roll = "x! x? x? x x? x? x x? x! x? x? x x x? x x?", Step = "1 . . . 5 . . .";
-        const string Fife = "a5 - d6 - d6 e6 f6 - | e6 - c6 - a5 - . . | g5 - c6 - c6 d6 e6 - | d6 - - - a5 - . . | a5 - d6 - d6 e6 f6 - | g6 - e6 - c6 - . . | f6 e6 d6 c6 a5 - c6 - | d6 - - - d6 - . .";
+        const string Fife = "a5 - d6 - d6 e6 f6 - | e6 - c6 - a5 - . . | g5 - c6 - c6 d6 e6 - | d6 - - - a5 - . . |"
+            + " a5 - d6 - d6 e6 f6 - | g6 - e6 - c6 - . . | f6 e6 d6 c6 a5 - c6 - | d6 - - - d6 - . .";
         return new Song(tempo: 112)
             .Section("Dm | Dm", (snare, Roll), (drum, "x . . . x . . ."), (timpani, Step))
-            .Section("Dm | C | C | Dm | Dm | C | Am | Dm", (snare, Roll), (drum, "x . . . x . . ."), (timpani, Step), (bass, Step), (flute with { Volume = 0.15f, Room = 0.3f }, Fife))
-            .Section("F | C | Dm | Am | F | C | Am | Dm", (snare, Roll), (drum, "x . x? . x . x? ."), (timpani, "1 . 1? . 5 . 5? ."), (bass, Step), (flute, ". | . . . . g6 - e6 - | . | . . . . e6 - c6 - | . | . . . . g6 - e6 - | . | ."),
-                (horns with { Lowest = "c4", Volume = 0.08f }, "f4 - . f4 a4 - c5 - | g4 - - - . . . . | f4 - . f4 a4 - d5 - | c5 - - - . . . . | f4 - . f4 a4 - c5 - | e5 - d5 - c5 - g4 - | a4 - c5 - e5 - c5 - | d5 - - - - - . ."));
+            .Section("Dm | C | C | Dm | Dm | C | Am | Dm",
+                (snare, Roll), (drum, "x . . . x . . ."), (timpani, Step), (bass, Step),
+                (flute with { Volume = 0.15f, Room = 0.3f }, Fife))
+            .Section("F | C | Dm | Am | F | C | Am | Dm",
+                (snare, Roll), (drum, "x . x? . x . x? ."), (timpani, "1 . 1? . 5 . 5? ."), (bass, Step),
+                (flute, ". | . . . . g6 - e6 - | . | . . . . e6 - c6 - | . | . . . . g6 - e6 - | . | ."),
+                (horns with { Lowest = "c4", Volume = 0.08f },
+                    "f4 - . f4 a4 - c5 - | g4 - - - . . . . | f4 - . f4 a4 - d5 - | c5 - - - . . . . |"
+                    + " f4 - . f4 a4 - c5 - | e5 - d5 - c5 - g4 - | a4 - c5 - e5 - c5 - | d5 - - - - - . ."));
     }
 
     /// <summary>Three at one marimba, each counting for himself.</summary>
@@ -281,10 +374,14 @@ static class EventMusic
         var (left, right) = (marimba with { Side = -0.5f, Volume = 0.3f }, marimba with { Lowest = "c3", Side = 0.5f, Volume = 0.4f });
         return new Song(tempo: 100, beats: 2, key: -7)
             .Section("G | F | G | F", (left, Inner), (right, Low), (shaker, "x x? x? x x? x?"))
-            .Section("G | F | C | G | G | F | Dm7 | G", (left, Inner), (right, Low), (shaker, "x x? x? x x? x?"), (drum, "x . . . x ."),
-                (marimba, "d5 . g5 b5 . g5 | a5 . f5 c5 . . | e5 . g5 c6 . g5 | b5 . . g5 . . | d5 . g5 b5 . d6 | c6 . a5 f5 . . | d5 . f5 a5 . f5 | g5 . . . . ."))
-            .Section("Am7 | G | F | G | Am7 | G | F | G", (left, "i m a i m a"), (right, Low), (shaker, "x x? x? x x? x?"), (drum, "x . . . x ."), (block, ". x x? . x ."),
-                (flute, "c6 - - a5 - e5 | d5 - - g5 - - | f5 - - a5 - c6 | b5 - - - . . | c6 - - e6 - c6 | d6 - - b5 - g5 | a5 - c6 f5 - a5 | g5 - - - . ."));
+            .Section("G | F | C | G | G | F | Dm7 | G",
+                (left, Inner), (right, Low), (shaker, "x x? x? x x? x?"), (drum, "x . . . x ."),
+                (marimba, "d5 . g5 b5 . g5 | a5 . f5 c5 . . | e5 . g5 c6 . g5 | b5 . . g5 . . |"
+                    + " d5 . g5 b5 . d6 | c6 . a5 f5 . . | d5 . f5 a5 . f5 | g5 . . . . ."))
+            .Section("Am7 | G | F | G | Am7 | G | F | G",
+                (left, "i m a i m a"), (right, Low), (shaker, "x x? x? x x? x?"), (drum, "x . . . x ."), (block, ". x x? . x ."),
+                (flute, "c6 - - a5 - e5 | d5 - - g5 - - | f5 - - a5 - c6 | b5 - - - . . |"
+                    + " c6 - - e6 - c6 | d6 - - b5 - g5 | a5 - c6 f5 - a5 | g5 - - - . ."));
     }
 
     /// <summary>On velvet paws. Somewhere a lock clicks.</summary>
@@ -295,22 +392,35 @@ static class EventMusic
         var cat = clarinet with { Volume = 0.15f };
         return new Song(tempo: 112, swing: 0.33f, key: -5)
             .Section("Am7 | Am7 | Dm7 | Am7", (bass with { Volume = 0.4f }, Sneak), (clicks, ". . 1 . . . 1 ."))
-            .Section("Am7 | Am7 | Dm7 | Am7 | F | Em7 | Dm7 | Em7", (bass with { Volume = 0.4f }, Sneak), (clicks, ". . 1 . . . 1 . | . . 1 . . 5? 1 5?"), (brush, Fingers),
-                (cat, "a4 . . c5 . . e5 . | d5 c5 a4 . . . . . | d5 . . f5 . . a5 . | g5 e5 c5 . . . . . | f5 . . e5 . . c5 . | b4 . . d5 . . g5 . | f5 e5 d5 . a4 . c5 . | b4 - - - . . . ."))
-            .Section("Dm7 | Am7 | Dm7 | Em7", (bass with { Volume = 0.4f }, Sneak), (clicks, "1 . . 5? 1 . 5? ."), (pizzicato, ". . x? . . x? . ."), (celesta, ". . . . a5 . c6 . | e6 . . . . . . . | . . . . d6 . f6 . | e6 . . b5 . . . ."));
+            .Section("Am7 | Am7 | Dm7 | Am7 | F | Em7 | Dm7 | Em7",
+                (bass with { Volume = 0.4f }, Sneak), (clicks, ". . 1 . . . 1 . | . . 1 . . 5? 1 5?"), (brush, Fingers),
+                (cat, "a4 . . c5 . . e5 . | d5 c5 a4 . . . . . | d5 . . f5 . . a5 . | g5 e5 c5 . . . . . |"
+                    + " f5 . . e5 . . c5 . | b4 . . d5 . . g5 . | f5 e5 d5 . a4 . c5 . | b4 - - - . . . ."))
+            .Section("Dm7 | Am7 | Dm7 | Em7",
+                (bass with { Volume = 0.4f }, Sneak), (clicks, "1 . . 5? 1 . 5? ."), (pizzicato, ". . x? . . x? . ."),
+                (celesta, ". . . . a5 . c6 . | e6 . . . . . . . | . . . . d6 . f6 . | e6 . . b5 . . . ."));
     }
 
     /// <summary>Roll up, roll up! Every ticket wins, some more than others.</summary>
     static Song Announcer()
     {
         const string Stride = "1 . . . 5 . . .", Off = ". . x . . . x .";
-        const string Rag = "e5 g5 . e5 g5 . a5 g5 | e5 - c5 - . . . . | f5 a5 . f5 a5 . c6 a5 | g5 - e5 - . . . . | e5 g5 . e5 g5 . c6 b5 | a5 - f5 - . . d5 e5 | f5 d5 . b4 d5 . g5 f5 |";
+        const string Rag = "e5 g5 . e5 g5 . a5 g5 | e5 - c5 - . . . . | f5 a5 . f5 a5 . c6 a5 | g5 - e5 - . . . . |"
+            + " e5 g5 . e5 g5 . c6 b5 | a5 - f5 - . . d5 e5 | f5 d5 . b4 d5 . g5 f5 |";
         return new Song(tempo: 172, swing: 0.15f, key: -7)
-            .Section("C | C | F | C | C | F | G7 | C", (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, ". . x? . . . x x?"), (trumpet, Rag + " c5 - - - . . . ."))
-            .Section("Am | E7 | Am | Am | D7 | D7 | G7 | G7", (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, ". . x? . . . x x?"), (block, "x . x? . x . x? ."),
-                (clarinet, "a5 c6 . e6 - c6 a5 . | g#5 b5 . e6 - . . . | a5 c6 . e6 - c6 a5 . | e5 - - - . . . . | f#5 a5 . c6 - a5 f#5 . | d6 - c6 - a5 - . . | g5 b5 . d6 - b5 g5 . | f5 - d5 - b4 - . ."))
-            .Section("C | C | F | C | C | F | G7 | C", (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, "x? . x . x? . x x?"), (drum, "x . . . x . . ."), (trumpet, Rag + " c5 - - - g5 - c6 -"),
-                (clarinet with { Volume = 0.07f }, ". | . . . . g5 a5 b5 c6 | . | . . . . c6 b5 a5 g5 | . | . . . . a5 c6 . . | . | ."));
+            .Section("C | C | F | C | C | F | G7 | C",
+                (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, ". . x? . . . x x?"),
+                (trumpet, Rag + " c5 - - - . . . ."))
+            .Section("Am | E7 | Am | Am | D7 | D7 | G7 | G7",
+                (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, ". . x? . . . x x?"), (block, "x . x? . x . x? ."),
+                (clarinet, "a5 c6 . e6 - c6 a5 . | g#5 b5 . e6 - . . . | a5 c6 . e6 - c6 a5 . | e5 - - - . . . . |"
+                    + " f#5 a5 . c6 - a5 f#5 . | d6 - c6 - a5 - . . | g5 b5 . d6 - b5 g5 . | f5 - d5 - b4 - . ."))
+            .Section("C | C | F | C | C | F | G7 | C",
+                (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, "x? . x . x? . x x?"), (drum, "x . . . x . . ."),
+                (trumpet, Rag + " c5 - - - g5 - c6 -"),
+                (clarinet with { Volume = 0.07f },
+                    ". | . . . . g5 a5 b5 c6 | . | . . . . c6 b5 a5 g5 |"
+                    + " . | . . . . a5 c6 . . | . | ."));
     }
 
     /// <summary>Whoever waits for the doctor, hums.</summary>
@@ -318,10 +428,15 @@ static class EventMusic
     {
         const string Sway = "1 . m . a . m .", Taps = ". . x? . . . x? .";
         return new Song(tempo: 92, swing: 0.3f, key: -7)
-            .Section("C | Am7 | Dm7 | G7 | C | Am7 | F G | C", (ukulele, Sway), (bass, "1 - . . 5 - . ."), (block, Taps), (bubbles, ". | . . . . . . 1? 5? | . | . . . . 8? . . ."),
-                (voice, "g4 - e5 - d5 c5 a4 - | c5 - - - . . . . | a4 - f5 - e5 d5 a4 - | b4 - - - . . . . | g4 - e5 - g5 e5 d5 - | c5 - a4 - e5 - . . | f5 - a4 - b4 - d5 - | c5 - - - - - . ."))
-            .Section("F | C/E | Dm7 | C | F | C/E | D7 | G7", (ukulele, Sway), (bass, "1 - - - 5 - - -"), (shaker, ". x? . x? . x? . x?"), (block, Taps), (bubbles, ". | . . . . . . 1? 5? | . | . . . . 8? . . ."),
-                (voice, "a4 - c5 - f5 - e5 - | e5 - c5 - g4 - . . | a4 - d5 - f5 - d5 - | e5 - - - . . . . | a4 - c5 - f5 - a5 - | g5 - e5 - c5 - . . | a4 - d5 - f#5 - e5 - | d5 - - - b4 - . ."));
+            .Section("C | Am7 | Dm7 | G7 | C | Am7 | F G | C",
+                (ukulele, Sway), (bass, "1 - . . 5 - . ."), (block, Taps), (bubbles, ". | . . . . . . 1? 5? | . | . . . . 8? . . ."),
+                (voice, "g4 - e5 - d5 c5 a4 - | c5 - - - . . . . | a4 - f5 - e5 d5 a4 - | b4 - - - . . . . |"
+                    + " g4 - e5 - g5 e5 d5 - | c5 - a4 - e5 - . . | f5 - a4 - b4 - d5 - | c5 - - - - - . ."))
+            .Section("F | C/E | Dm7 | C | F | C/E | D7 | G7",
+                (ukulele, Sway), (bass, "1 - - - 5 - - -"), (shaker, ". x? . x? . x? . x?"), (block, Taps),
+                (bubbles, ". | . . . . . . 1? 5? | . | . . . . 8? . . ."),
+                (voice, "a4 - c5 - f5 - e5 - | e5 - c5 - g4 - . . | a4 - d5 - f5 - d5 - | e5 - - - . . . . |"
+                    + " a4 - c5 - f5 - a5 - | g5 - e5 - c5 - . . | a4 - d5 - f#5 - e5 - | d5 - - - b4 - . ."));
     }
 
     /// <summary>A round: whoever begins, another one is always half way through.</summary>
@@ -330,8 +445,14 @@ static class EventMusic
         const string Path = "c5 . d5 . e5 . g5 . | e5 . c5 . a4 . . . | f5 . e5 . f5 . a5 . | g5 . d5 . b4 . . .", Ground = "C | Am7 | F | G";
         return new Song(tempo: 108)
             .Section(Ground, (guitar, "1 5 i m a m i 5"), (steelpan, Path))
-            .Section(Ground, (guitar, "1 5 i m a m i 5"), (bass, "1 - . . 5 - . ."), (steelpan, Path), (celesta, "e5 . . . g5 . . . | c6 . . . a5 . . . | a5 . . . c6 . . . | b5 . . . g5 . . ."))
-            .Section(Ground, (guitar, "1 5 i m a m i 5"), (bass, "1 - . 5 - . 8 -"), (shaker, Shake), (steelpan, Path), (voice, "g5 - - - e5 - - - | e5 - - - c5 - - - | a5 - - - f5 - - - | d5 - - - g5 - - -"))
-            .Section(Ground, (ukulele, "x . x? x . x? x ."), (bass, "1 - . 5 - . 8 -"), (shaker, Shake), (clarinet, Path.Replace('.', '-')), (celesta, "e6 . . . . . g5 . | c6 . . . . . e5 . | a5 . . . . . c6 . | b5 . . . . . d6 ."));
+            .Section(Ground,
+                (guitar, "1 5 i m a m i 5"), (bass, "1 - . . 5 - . ."), (steelpan, Path),
+                (celesta, "e5 . . . g5 . . . | c6 . . . a5 . . . | a5 . . . c6 . . . | b5 . . . g5 . . ."))
+            .Section(Ground,
+                (guitar, "1 5 i m a m i 5"), (bass, "1 - . 5 - . 8 -"), (shaker, Shake), (steelpan, Path),
+                (voice, "g5 - - - e5 - - - | e5 - - - c5 - - - | a5 - - - f5 - - - | d5 - - - g5 - - -"))
+            .Section(Ground,
+                (ukulele, "x . x? x . x? x ."), (bass, "1 - . 5 - . 8 -"), (shaker, Shake), (clarinet, Path.Replace('.', '-')),
+                (celesta, "e6 . . . . . g5 . | c6 . . . . . e5 . | a5 . . . . . c6 . | b5 . . . . . d6 ."));
     }
 }

@@ -9,7 +9,8 @@ static class EventSounds
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
         // Boxes on the sea bed, one of which hides an octopus.
-        ["abt_openBox"] = new(() => Drops(6, 0.25f, 500) * 0.6f + Wood(200, 0.12f).After(0.1f) + Tune(Instruments.Harp, 0.06f, 0, 3, 5, 7).After(0.2f) * 1.4f, 0.7f),
+        ["abt_openBox"] = new(() =>
+            Drops(6, 0.25f, 500) * 0.6f + Wood(200, 0.12f).After(0.1f) + Tune(Instruments.Harp, 0.06f, 0, 3, 5, 7).After(0.2f) * 1.4f, 0.7f),
         ["abt_openBox_hight"] = new(() =>
             Drops(6, 0.25f, 500) * 0.6f + Wood(200, 0.12f).After(0.1f) + Tune(Instruments.Harp, 0.05f, -2, 0, 2, 3, 5, 7, 8, 10).After(0.2f) * 1.4f
             + Drops(10, 0.6f, 900).After(0.5f) * 0.4f, 0.85f),
@@ -46,26 +47,34 @@ static class EventSounds
             Row(4, 0.62f, i => (Bell(Note(3), 0.5f) + Bell(Note(5), 0.5f).After(0.12f) * 0.6f) * (1 - 0.1f * i)).Room(0.4f, 0.8f), 0.5f),
         ["3stage_rise"] = new(() => Noise(0.9f).BandPass(350, 900, 0.8f).Swell(0.15f, 0.5f) + Sine(260, 620, 0.8f).Swell(0.2f, 0.35f) * 0.35f, 0.65f),
         ["3stage_victory"] = new(() =>
-            (Tune(Instruments.Accordion, 0.13f, 0, 3, 5) + Tune(Instruments.Accordion, 0.13f, 8, 7, 10).After(0.44f)) * 0.12f + Chord(1.2f, 0, 3, 5, 7).After(0.7f) * 0.35f
+            (Tune(Instruments.Accordion, 0.13f, 0, 3, 5) + Tune(Instruments.Accordion, 0.13f, 8, 7, 10).After(0.44f)) * 0.12f
+            + Chord(1.2f, 0, 3, 5, 7).After(0.7f) * 0.35f
             + Crowd(1.4f, 24).After(0.5f) * 0.5f) { Leads = true },
         ["3stage_fail1"] = new(() =>
-            Sine(900, 200, 0.8f).Vibrato(16, 1.2f).Swell(0.03f, 0.3f) * 0.4f + Air(0.8f, 1800, 400) * 0.8f + Tune(0.2f, 1, -2).After(0.75f), 0.8f) { Leads = true },
+            Sine(900, 200, 0.8f).Vibrato(16, 1.2f).Swell(0.03f, 0.3f) * 0.4f + Air(0.8f, 1800, 400) * 0.8f
+            + Tune(0.2f, 1, -2).After(0.75f), 0.8f) { Leads = true },
         ["race_bucket"] = new(() => Air(0.8f, 350, 1500) + Metal(330, 0.35f).After(0.85f) + Thud(90, 0.2f).After(0.85f), 0.7f),
         ["ballom_Flower"] = new(() =>
-            Pop(600) + Noise(0.25f).LowPass(3000, 500).Strike(0.25f) * 0.6f + Cloth(0.5f).After(0.1f) * 0.3f + Tune(Instruments.Flute, 0.09f, 5, 7, 8, 10).After(0.08f) * 0.3f
+            Pop(600) + Noise(0.25f).LowPass(3000, 500).Strike(0.25f) * 0.6f + Cloth(0.5f).After(0.1f) * 0.3f
+            + Tune(Instruments.Flute, 0.09f, 5, 7, 8, 10).After(0.08f) * 0.3f
             + Sparkle(8, 0.7f).After(0.3f) * 0.3f, 0.85f),
         ["SuperResult"] = new(() =>
-            (Tune(Instruments.Brass, 0.14f, 0, 0, 3) + Tune(Instruments.Brass, 0.4f, 5, 8).After(0.42f) + Tune(Instruments.Brass, 0.4f, 2, 5).After(0.42f) * 0.6f) * 0.15f
+            (Tune(Instruments.Brass, 0.14f, 0, 0, 3) + Tune(Instruments.Brass, 0.4f, 5, 8).After(0.42f)
+                + Tune(Instruments.Brass, 0.4f, 2, 5).After(0.42f) * 0.6f) * 0.15f
             + Row(4, 0.14f, _ => Thud(70, 0.2f)) * 0.6f + Crowd(1.3f, 16).After(0.8f) * 0.3f) { Leads = true },
 
         // Paper planes and toy cars.
-        ["sky_fly"] = new(() => Air(1, 700, 2600) * 0.9f + Noise(0.5f).BandPass(1800, 3600, 0.8f).Swell(0.1f, 0.3f) * 0.3f + Tune(Instruments.Flute, 0.09f, 5, 7, 10).After(0.25f) * 0.25f, 0.6f),
+        ["sky_fly"] = new(() =>
+            Air(1, 700, 2600) * 0.9f + Noise(0.5f).BandPass(1800, 3600, 0.8f).Swell(0.1f, 0.3f) * 0.3f
+            + Tune(Instruments.Flute, 0.09f, 5, 7, 10).After(0.25f) * 0.25f, 0.6f),
         ["car_drive"] = new(() =>
-            Wave(70, 190, 0.9f, 1, 0.8f, 0.6f, 0.5f, 0.4f, 0.3f).Vibrato(28, 0.6f).Swell(0.08f, 0.25f) * 0.5f + Noise(0.3f).BandPass(2200, 3200, 0.7f).Swell(0.05f, 0.2f).After(0.6f) * 0.35f, 0.6f),
+            Wave(70, 190, 0.9f, 1, 0.8f, 0.6f, 0.5f, 0.4f, 0.3f).Vibrato(28, 0.6f).Swell(0.08f, 0.25f) * 0.5f
+            + Noise(0.3f).BandPass(2200, 3200, 0.7f).Swell(0.05f, 0.2f).After(0.6f) * 0.35f, 0.6f),
 
         // In the ring.
         ["arena_gong"] = new(() => Metal(164, 2.2f) + Bell(220, 2.4f) * 0.8f + Bell(331, 1.6f) * 0.5f + Thud(70, 0.4f), 0.9f),
-        ["arena_hit"] = new(() => Thud(120, 0.18f) + Noise(0.06f).LowPass(2400, 500).Strike(0.06f) * 0.8f + Cloth(0.12f) * 0.4f + Crowd(0.7f, 8).After(0.06f) * 0.18f, 0.85f),
+        ["arena_hit"] = new(() =>
+            Thud(120, 0.18f) + Noise(0.06f).LowPass(2400, 500).Strike(0.06f) * 0.8f + Cloth(0.12f) * 0.4f + Crowd(0.7f, 8).After(0.06f) * 0.18f, 0.85f),
 
         // Under an old temple.
         ["StoneBreak"] = new(() => Stone(260) + Thud(85, 0.2f) + Crumbs(14, 0.45f, 500).After(0.03f) * 0.7f, 0.75f),
@@ -73,7 +82,8 @@ static class EventSounds
             (Noise(1.7f).BandPass(160, 240, 1.5f) * 1.5f + Crumbs(26, 1.6f, 260) * 0.4f).Swell(0.25f, 0.3f)
             + (Thud(52, 0.5f) + Stone(130)).After(1.6f), 0.8f),
         ["HiddenFire"] = new(() =>
-            Noise(1).BandPass(300, 900, 0.6f).Strike(1, 0.08f) + Crumbs(12, 0.9f, 1500) * 0.15f + Tune(Instruments.Flute, 0.14f, 5, 8, 10).After(0.25f) * 0.3f, 0.75f),
+            Noise(1).BandPass(300, 900, 0.6f).Strike(1, 0.08f) + Crumbs(12, 0.9f, 1500) * 0.15f
+            + Tune(Instruments.Flute, 0.14f, 5, 8, 10).After(0.25f) * 0.3f, 0.75f),
         ["SmashEgg"] = new(() =>
             Wood(420, 0.06f) + Thud(120, 0.12f) + Crumbs(9, 0.15f, 1500) * 0.7f + Squish(0.2f, 350).After(0.08f)
             + Tune(Instruments.Pizzicato, 0.08f, 5, 8, 10).After(0.25f) * 1.2f, 0.8f),

@@ -14,7 +14,8 @@ static class FishingSounds
             Air(0.3f, 400, 2400) + Zip(0.7f, 45).After(0.2f) * 0.4f + (Bubble(240, 0.15f) + Splash(1100) * 0.5f).After(0.95f), 0.7f),
         ["fishBreak"] = new(() => Pluck(210, 0.6f, 0.2f).Speed(t => 1 + t) + Air(0.25f, 2500, 700) * 0.6f + Splash(800).After(0.25f) * 0.6f, 0.8f),
         ["fishPassOver"] = new(() =>
-            Splash(1000) + Row(3, 0.12f, i => Squish(0.08f, 300 + 60 * i)).After(0.25f) * 0.5f + Tune(Instruments.Guitar, 0.1f, 3, 5, 7, 10).After(0.3f) * 1.2f, 0.85f) { Leads = true },
+            Splash(1000) + Row(3, 0.12f, i => Squish(0.08f, 300 + 60 * i)).After(0.25f) * 0.5f
+            + Tune(Instruments.Guitar, 0.1f, 3, 5, 7, 10).After(0.3f) * 1.2f, 0.85f) { Leads = true },
         ["fishShowSuc"] = new(() =>
             Tune(Instruments.Guitar, 0.11f, 0, 3, 5, 8, 10) * 1.2f + Chord(1, 0, 3, 5).After(0.4f) * 0.35f + Drops(12, 0.9f) * 0.5f, 0.9f) { Leads = true },
     };

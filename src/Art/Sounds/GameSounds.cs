@@ -5,7 +5,8 @@ public static class GameSounds
 {
     public static IReadOnlyDictionary<string, Sound> All { get; } = Collect(
         InterfaceSounds.Recipes, LevelSounds.Recipes, LevelSounds.Merges, RewardSounds.Recipes, RewardSounds.Wheel, RewardSounds.Prizes,
-        HomeSounds.Recipes, EventSounds.Recipes, FishingSounds.Recipes, FishingSounds.Reel, ClinicSounds.Recipes, Music.Recipes, PlaceMusic.Recipes, EventMusic.Recipes);
+        HomeSounds.Recipes, EventSounds.Recipes, FishingSounds.Recipes, FishingSounds.Reel, ClinicSounds.Recipes,
+        Music.Recipes, PlaceMusic.Recipes, EventMusic.Recipes);
 
     /// <summary>What any touch may need, and what a level does: worth rendering before.</summary>
     public static IReadOnlyList<Sound> OfInterface { get; } = [.. InterfaceSounds.Recipes.Values];

@@ -63,7 +63,8 @@ static class Instruments
         (Wave(hz, hz, seconds + 0.05f, 1, 0.25f, 0.5f, 0.08f, 0.2f) + Wave(hz * 1.004f, hz * 1.004f, seconds + 0.05f, 0.6f, 0.5f, 0, 0.2f)
             + Noise(0.04f).BandPass(hz * 3).Strike(0.04f) * 0.4f).Swell(0.015f, 0.05f);
 
-    public static Tone Accordion(float hz, float seconds) => (Reed(hz * 0.997f, seconds + 0.08f) + Reed(hz * 1.004f, seconds + 0.08f)).LowPass(3600).Swell(0.05f, 0.08f);
+    public static Tone Accordion(float hz, float seconds) =>
+        (Reed(hz * 0.997f, seconds + 0.08f) + Reed(hz * 1.004f, seconds + 0.08f)).LowPass(3600).Swell(0.05f, 0.08f);
 
     static Tone Reed(float hz, float seconds) => Wave(hz, hz, seconds, 1, 0.8f, 0.7f, 0.45f, 0.5f, 0.3f, 0.25f, 0.15f, 0.1f);
 
@@ -71,7 +72,8 @@ static class Instruments
         Wave(hz, hz, seconds + 0.07f, 1, 0.04f, 0.6f, 0.06f, 0.35f, 0.05f, 0.15f).LowPass(2600).Vibrato(4.5f, 0.06f).Swell(0.03f, 0.07f);
 
     public static Tone Whistle(float hz, float seconds) =>
-        Slide(Wave(hz, hz, seconds + 0.1f, 1, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, ring: 9) * 0.25f, 0.04f, 0.06f).Vibrato(5.5f, 0.22f).Swell(0.04f, 0.08f);
+        Slide(Wave(hz, hz, seconds + 0.1f, 1, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, ring: 9) * 0.25f, 0.04f, 0.06f)
+            .Vibrato(5.5f, 0.22f).Swell(0.04f, 0.08f);
 
     public static Tone Hum(float hz, float seconds) =>
         Slide(Wave(hz, hz, seconds + 0.15f, 1, 0.7f, 0.3f, 0.12f, 0.05f), 0.05f, 0.1f).LowPass(900).Vibrato(5, 0.25f).Swell(0.07f, 0.12f);

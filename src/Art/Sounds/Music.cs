@@ -13,7 +13,7 @@ static class Music
         HallEnd = FirstHalf + "e5 - g5 e5 - a5 c6 - | d6 - c6 - a5 - f5 - | e5 - g5 e5 - d5 b4 - | c5 - - - - - - .",
         HallFirst = "C | Em7 | F | G | Am7 | F | Dm7 | G7", HallLast = "C | Em7 | F | G | Am7 | F | C/G G7 | C";
 
-    const string FirstHalf = "e5 - g5 e5 - g5 a5 - | g5 - - - e5 - d5 - | c5 - d5 c5 - f5 a5 - | g5 - - - - - - - | ", Shake = "x? x x? x x? x x? x";
+    const string FirstHalf = "e5 - g5 e5 - g5 a5 - | g5 - - - e5 - d5 - | c5 - d5 c5 - f5 a5 - | g5 - - - - - - - | ";
 
     /// <summary>Music lies behind what is touched. In a level, where each pick counts, it steps back further.</summary>
     const float Behind = 0.46f, Aside = 0.37f;
@@ -52,7 +52,7 @@ static class Music
                 (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."),
                 (marimba, HallTune))
             .Section(HallLast,
-                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."), (brush, ". . x . . . x ."),
+                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."), (brush, Backbeat),
                 (marimba, HallEnd),
                 (celesta, ". | . . . . . . b5 d6 | . | . . . . d6 . b5 . | . | . | . | . . g5 . a5 . c6 ."))
             .Section("F | G | Em7 | Am7 | F | G | C | G7",
@@ -61,7 +61,7 @@ static class Music
                     + " a5 - - g5 a5 - c6 - | d6 - - c6 b5 - g5 - | c6 - - - - - - - | ."),
                 (marimba, ". | . | . | . . . . c5 . e5 . | . | . | . . e5 . g5 . e5 . | d5 . . b4 . d5 . ."))
             .Section(HallLast,
-                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."), (brush, ". . x . . . x ."),
+                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."), (brush, Backbeat),
                 (strings, "x - | x - | x - | x - | x - | x - | x x | x -"),
                 (marimba, HallEnd),
                 (celesta, "c6 . . . . . . . | b5 . . . . . . . | a5 . . . . . . . | b5 . . . d6 . . . |"
@@ -85,8 +85,9 @@ static class Music
                 (celesta, "i . m . a . m . | o . a . m . a ."), (bass, "1 - - - . . 5 -"), (strings, "x - - - - - - -"),
                 (shaker, ". x? . x? . x? . x?"))
             .Section("Am7 | Em7 | F | C | Am7 | Em7 | F | G",
-                (pizzicato, Pluck), (bass, "1 - 1? . 5 - 8 -"), (shaker, Shake), (drum, "x . . x x . . ."), (brush, ". . x . . . x ."),
-                (flute with { Volume = 0.09f }, "e5 - . c5 e5 - a5 - | g5 - . e5 g5 - - - | a5 - . f5 a5 - c6 - | g5 - - - e5 - - - |"
+                (pizzicato, Pluck), (bass, "1 - 1? . 5 - 8 -"), (shaker, Shake), (drum, "x . . x x . . ."), (brush, Backbeat),
+                (flute with { Volume = 0.09f },
+                    "e5 - . c5 e5 - a5 - | g5 - . e5 g5 - - - | a5 - . f5 a5 - c6 - | g5 - - - e5 - - - |"
                     + " e5 - . c5 e5 - a5 - | b5 - . g5 b5 - - - | a5 - - c6 - - a5 - | g5 - - - d5 - - -"))
             .Section(Slow,
                 (pizzicato, Pluck), (ukulele, ". . x? . . . x? ."), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."),
@@ -105,10 +106,17 @@ static class Music
         return new Song(tempo: 108, swing: 0.18f)
             .Section(Round, (guitar, Pick), (bass, Step), (shaker, ". x? . x? . x? . x?"))
             .Section(Round, (guitar, Pick), (bass, Step), (shaker, ". x? . x? . x? . x?"), (block, ". . x? . . . x? ."), (box, Words))
-            .Section("F | Em7 | Dm7 | C | F | Em7 | Dm7 | G", (ukulele, "x . . x? . . x? ."), (bass, "1 - - - 5 - - -"), (strings, "x - - - - - - -"), (shaker, Shake),
-                (clarinet with { Volume = 0.09f }, "a5 - - - c6 - a5 - | g5 - - - e5 - - - | f5 - - - a5 - f5 - | e5 - - - - - . . | a5 - - - c6 - d6 - | b5 - - - g5 - - - | a5 - - g5 f5 - d5 - | g5 - - - - - . ."))
-            .Section(Round, (guitar, Pick), (pizzicato, ". . m? . . . i? ."), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."), (brush, ". . x? . . . x? ."), (box, Words))
-            .Section("F | G | Am7 | Am7 | F | G", (celesta, "i . a . m . . . | a . m . i . . ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"));
+            .Section("F | Em7 | Dm7 | C | F | Em7 | Dm7 | G",
+                (ukulele, "x . . x? . . x? ."), (bass, "1 - - - 5 - - -"), (strings, "x - - - - - - -"), (shaker, Shake),
+                (clarinet with { Volume = 0.09f },
+                    "a5 - - - c6 - a5 - | g5 - - - e5 - - - | f5 - - - a5 - f5 - | e5 - - - - - . . |"
+                    + " a5 - - - c6 - d6 - | b5 - - - g5 - - - | a5 - - g5 f5 - d5 - | g5 - - - - - . ."))
+            .Section(Round,
+                (guitar, Pick), (pizzicato, ". . m? . . . i? ."), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."),
+                (brush, ". . x? . . . x? ."), (box, Words))
+            .Section("F | G | Am7 | Am7 | F | G",
+                (celesta, "i . a . m . . . | a . m . i . . ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"),
+                (shaker, ". x? . x? . x? . x?"));
     }
 
     /// <summary>And one in three, with all the time in the world.</summary>
@@ -123,7 +131,8 @@ static class Music
             .Section("Dm7 | G | Em7 | Am7 | Dm7 | G | C | C", (pizzicato, "1 i m a m i"), (bass, "1 - -"), (strings, "x - -"), (shaker, "x . x? . x? ."),
                 (flute with { Volume = 0.09f }, "a4 - d5 | f5 - d5 | g5 - e5 | c5 - - | a4 - d5 | f5 - g5 | e5 - - | - - ."))
             .Section(Round, (harp, Rock), (bass, Step), (brush, Brushes), (shaker, "x . x? . x? ."), (block, "x? . . x? . ."), (bowls, Words))
-            .Section("F | F | C/E | C/E | Dm7 | Dm7 | G | G", (marimba with { Volume = 0.33f }, "1 . m . a . | m . a . i ."), (bass, "1 - -"), (strings, "x - -"), (brush, Brushes))
+            .Section("F | F | C/E | C/E | Dm7 | Dm7 | G | G",
+                (marimba with { Volume = 0.33f }, "1 . m . a . | m . a . i ."), (bass, "1 - -"), (strings, "x - -"), (brush, Brushes))
             .Section("Am7 | Em7 | F | C | Dm7 | Am7 | F | G", (harp, "1 i m a m i"), (bass, "1 - -"), (shaker, "x . x? . x? ."),
                 (flute with { Volume = 0.09f }, "c5 - e5 | g5 - e5 | a5 - f5 | e5 - - | d5 - f5 | e5 - c5 | a4 - c5 | b4 - -"));
     }
@@ -135,7 +144,7 @@ static class Music
             (marimba, "g5 . e5 . c5 . e5 g5 | a5 . f5 . d5 . b4 . | c5 d5 e5 f5 g5 . e5 . | d5 . . . g4 . . . |"
                 + " a5 . f5 . c5 . f5 a5 | g5 . e5 . c5 . . . | f#5 . a5 . d5 . f#5 . | g5 . . . b4 . d5 ."))
         .Section("C | G7 | C | C7 | F | C/G | G7 | C",
-            (ukulele, "x . x! . x . x! ."), (bass, "1 . . . 5 . . ."), (drum, "x . . . x . . ."), (brush, ". . x . . . x ."),
+            (ukulele, "x . x! . x . x! ."), (bass, "1 . . . 5 . . ."), (drum, "x . . . x . . ."), (brush, Backbeat),
             (marimba, "c5 e5 g5 . c6 . g5 . | b5 . a5 . f5 . d5 . | e5 g5 c6 . g5 . e5 . | bb5 . . . g5 . . . |"
                 + " a5 . c6 . a5 . f5 . | g5 . e5 . c5 . e5 . | d5 . f5 . b4 . d5 . | c5 . g5 . c5 . . ."));
 }

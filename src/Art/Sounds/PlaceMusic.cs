@@ -8,14 +8,15 @@ namespace Tumbletray.Art;
 /// </summary>
 static class PlaceMusic
 {
-    const string Shake = "x? x x? x x? x x? x", Pah = ". . x . . . x .", Backbeat = ". . x . . . x .";
+    const string Pah = ". . x . . . x .";
 
     public static IEnumerable<KeyValuePair<string, Sound>> Recipes =>
     [
         .. Music.At(StreetOrgan, "shop", "shelves", "island"), .. Music.At(Fairground, "wheel"), .. Music.At(PiggyBank, "piggybank"),
         .. Music.At(Whistling, "signin", "tasks"), .. Music.At(Letters, "mailbox", "profile"), .. Music.At(Laurels, "leaderboard"),
         .. Music.At(Campfire, "team"), .. Music.At(MusicBox, "makeover"),
-        .. Music.At(Spring, "pass_spring", "egghunt"), .. Music.At(Summer, "pass_summer"), .. Music.At(Autumn, "pass_autumn"), .. Music.At(Winter, "pass_winter"),
+        .. Music.At(Spring, "pass_spring", "egghunt"), .. Music.At(Summer, "pass_summer"),
+        .. Music.At(Autumn, "pass_autumn"), .. Music.At(Winter, "pass_winter"),
     ];
 
     /// <summary>A small street organ that knows two verses.</summary>
@@ -29,8 +30,10 @@ static class PlaceMusic
             .Section("F | C | G7 | C | F | C | Dm7 | G7", (pipes, ". x . x . x . x"), (bass, "1 . 5 . 1 . 5 ."), (block, "x . x? . x . x x?"),
                 (organ, "a5 - c6 - f6 - e6 d6 | e6 - g6 - c6 - . . | d6 - f6 - b5 - d6 f6 | e6 - - - g5 - . . |"
                     + " a5 - c6 - f6 - g6 a6 | g6 - e6 - c6 - e6 - | f6 - d6 - a5 - c6 - | b5 - d6 - g6 - . ."))
-            .Section("C | G7 | C | G7 | Dm7 | C/G | G7 | C", (organ, Verse), (pipes, Pah), (bass, Oom), (drum, "x . . . x . . ."), (brush, Backbeat),
-                (coins, ". . g6 . . . g6 . | . . f6 . . . f6 . | . . g6 . . . c7 . | . . b6 . . . f6 . | . . a6 . . . f6 . | . . e6 . . . g6 . | . . d6 . . . f6 . | e6 . g6 . c7 . . ."));
+            .Section("C | G7 | C | G7 | Dm7 | C/G | G7 | C",
+                (organ, Verse), (pipes, Pah), (bass, Oom), (drum, "x . . . x . . ."), (brush, Backbeat),
+                (coins, ". . g6 . . . g6 . | . . f6 . . . f6 . | . . g6 . . . c7 . | . . b6 . . . f6 . |"
+                    + " . . a6 . . . f6 . | . . e6 . . . g6 . | . . d6 . . . f6 . | e6 . g6 . c7 . . ."));
     }
 
     /// <summary>Round and round, and something always ticks.</summary>
@@ -43,9 +46,12 @@ static class PlaceMusic
             .Section(Turn, (pipes, ". x x"), (bass, Oom), (ticks, Ticks), (drum, "x . ."),
                 (whistle, "e6 d#6 e6 | g6 e6 c6 | d6 c#6 d6 | f6 d6 b5 | g5 a5 b5 | d6 c6 b5 | c6 e6 g6 | e6 - . |"
                     + " e6 d#6 e6 | a6 e6 c6 | f6 e6 f6 | a6 f6 c6 | b5 d6 g6 | f6 d6 b5 | c6 g5 e6 | c6 - ."))
-            .Section("F | F | C | C | G7 | G7 | C | C | F | F | C | Am7 | Dm7 | G7 | C | G7", (pipes, ". x x"), (bass, Oom), (ticks, Ticks), (brush, ". x? x?"),
-                (celesta, "a5 c6 f6 a6 f6 c6 | a5 . . . . . | g5 c6 e6 g6 e6 c6 | g5 . . . . . | g5 b5 d6 f6 d6 b5 | g5 . b5 . d6 . | e6 . g6 . e6 . | c6 . . . . . |"
-                    + " a5 c6 f6 a6 f6 c6 | a5 . . . . . | g5 c6 e6 g6 e6 c6 | a5 . c6 . e6 . | f6 . d6 . a5 . | g5 . b5 . d6 . | e6 . c6 . e6 . | d6 . b5 . g5 ."));
+            .Section("F | F | C | C | G7 | G7 | C | C | F | F | C | Am7 | Dm7 | G7 | C | G7",
+                (pipes, ". x x"), (bass, Oom), (ticks, Ticks), (brush, ". x? x?"),
+                (celesta, "a5 c6 f6 a6 f6 c6 | a5 . . . . . | g5 c6 e6 g6 e6 c6 | g5 . . . . . |"
+                    + " g5 b5 d6 f6 d6 b5 | g5 . b5 . d6 . | e6 . g6 . e6 . | c6 . . . . . |"
+                    + " a5 c6 f6 a6 f6 c6 | a5 . . . . . | g5 c6 e6 g6 e6 c6 | a5 . c6 . e6 . |"
+                    + " f6 . d6 . a5 . | g5 . b5 . d6 . | e6 . c6 . e6 . | d6 . b5 . g5 ."));
     }
 
     /// <summary>A pig walks about, and coins fall into its bowl.</summary>
@@ -54,12 +60,18 @@ static class PlaceMusic
         const string Trot = "1 . . 5 . . 1? .";
         var (pig, floor) = (clarinet with { Volume = 0.2f }, bass with { Lowest = "c2" });
         return new Song(tempo: 104, swing: 0.3f, key: -5)
-            .Section("C | G7 | C | G7 | F | C | Dm7 | G7", (pizzicato, ". . x? . . . x? ."), (floor, Trot), (shaker, Backbeat),
-                (pig, "c3 . e3 . g3 . e3 . | f3 . d3 . b2 . . . | c3 . e3 . g3 . c4 . | b3 . g3 . . . . . | a3 . f3 . c3 . f3 . | g3 . e3 . c3 . . . | d3 . f3 . a3 . f3 d3 | g3 - . . g2 - . ."),
-                (coins, ". . . . . . e6 g6 | . . . . d6 . g6 . | . . . . . . e6 g6 | . . . . d6 f6 b6 . | . . . . . . c6 a6 | . . . . e6 . g6 . | . . . . . . a6 f6 | . . . . d6 g6 b6 ."))
-            .Section("C | G7 | Am7 | Em7 | F | C/G | G7 | C", (pizzicato, ". . x? . . . x? ."), (floor, Trot), (shaker, Backbeat), (drum, "x . . . x . . ."),
-                (marimba, "e5 . g5 . c5 . e5 . | d5 . f5 . b4 . . . | c5 . e5 . a5 . g5 . | g5 . e5 . b4 . . . | a5 . f5 . c5 . f5 . | e5 . g5 . c6 . . . | b5 . a5 . g5 . f5 d5 | c5 . . . . . . ."),
-                (coins, ". . . . . . . . | . . . . g6 . d6 . | . . . . . . . . | . . . . e6 g6 b6 . | . . . . . . . . | . . . . . . e6 g6 | . . . . . . . . | . . e6 g6 c7 . . ."));
+            .Section("C | G7 | C | G7 | F | C | Dm7 | G7",
+                (pizzicato, ". . x? . . . x? ."), (floor, Trot), (shaker, Backbeat),
+                (pig, "c3 . e3 . g3 . e3 . | f3 . d3 . b2 . . . | c3 . e3 . g3 . c4 . | b3 . g3 . . . . . |"
+                    + " a3 . f3 . c3 . f3 . | g3 . e3 . c3 . . . | d3 . f3 . a3 . f3 d3 | g3 - . . g2 - . ."),
+                (coins, ". . . . . . e6 g6 | . . . . d6 . g6 . | . . . . . . e6 g6 | . . . . d6 f6 b6 . |"
+                    + " . . . . . . c6 a6 | . . . . e6 . g6 . | . . . . . . a6 f6 | . . . . d6 g6 b6 ."))
+            .Section("C | G7 | Am7 | Em7 | F | C/G | G7 | C",
+                (pizzicato, ". . x? . . . x? ."), (floor, Trot), (shaker, Backbeat), (drum, "x . . . x . . ."),
+                (marimba, "e5 . g5 . c5 . e5 . | d5 . f5 . b4 . . . | c5 . e5 . a5 . g5 . | g5 . e5 . b4 . . . |"
+                    + " a5 . f5 . c5 . f5 . | e5 . g5 . c6 . . . | b5 . a5 . g5 . f5 d5 | c5 . . . . . . ."),
+                (coins, ". . . . . . . . | . . . . g6 . d6 . | . . . . . . . . | . . . . e6 g6 b6 . |"
+                    + " . . . . . . . . | . . . . . . e6 g6 | . . . . . . . . | . . e6 g6 c7 . . ."));
     }
 
     /// <summary>Hands in the pockets, and the whole day ahead.</summary>
@@ -71,9 +83,12 @@ static class PlaceMusic
         return new Song(tempo: 126, swing: 0.3f, key: -5)
             .Section("C | C | Am7 | G7 | C | F | G7 | C", (guitar, Chunk), (bass, Walk), (block, ". . x? . . . x? ."),
                 (whistle, Verse))
-            .Section("F | C | F | C | F | Em7 | Dm7 | G7", (guitar, "x . x? x . x? x ."), (bass, "1 . 3 . 5 . 3 ."), (shaker, Shake), (drum, "x . . . x . . ."),
-                (whistle, "a5 - c6 - f6 - e6 f6 | e6 - c6 - g5 - . . | a5 - c6 - f6 - g6 f6 | e6 - - - . . . . | f6 e6 c6 - a5 - c6 - | b5 - g5 - e5 - g5 - | a5 - c6 - d6 - f6 - | g6 - - - d6 - - -"))
-            .Section("C | C | Am7 | G7 | C | F | G7 | C", (guitar, Chunk), (bass, Walk), (block, ". . x? . . . x? ."), (shaker, Shake), (drum, "x . . . x . . ."),
+            .Section("F | C | F | C | F | Em7 | Dm7 | G7",
+                (guitar, "x . x? x . x? x ."), (bass, "1 . 3 . 5 . 3 ."), (shaker, Shake), (drum, "x . . . x . . ."),
+                (whistle, "a5 - c6 - f6 - e6 f6 | e6 - c6 - g5 - . . | a5 - c6 - f6 - g6 f6 | e6 - - - . . . . |"
+                    + " f6 e6 c6 - a5 - c6 - | b5 - g5 - e5 - g5 - | a5 - c6 - d6 - f6 - | g6 - - - d6 - - -"))
+            .Section("C | C | Am7 | G7 | C | F | G7 | C",
+                (guitar, Chunk), (bass, Walk), (block, ". . x? . . . x? ."), (shaker, Shake), (drum, "x . . . x . . ."),
                 (whistle, Verse),
                 (marimba, ". | . . e5 . g5 . . . | . | . . b4 . d5 . g5 . | . | . | . | . . e5 g5 c5 . . ."));
     }
@@ -81,16 +96,20 @@ static class PlaceMusic
     /// <summary>The hall's tune, as one hums it over a letter.</summary>
     static Song Letters() => new Song(tempo: 84, swing: 0.1f, key: -7)
         .Section(Music.HallFirst, (harp, "1 5 i m a m i 5"), (bass, "1 - - - - - - -"), (clarinet, Music.HallTune))
-        .Section(Music.HallLast, (harp, "1 5 i m a m i 5"), (bass, "1 - - - 5 - - -"), (strings, "x - - - x - - -"), (clarinet, Music.HallEnd),
-            (celesta, ". . . . . . c6 . | . . . . b5 . . . | . . . . . . a5 . | . . . . d6 . . . | . . . . . . c6 . | . . . . . . . . | . . . . . . . . | . . g5 . c6 . e6 ."));
+        .Section(Music.HallLast,
+            (harp, "1 5 i m a m i 5"), (bass, "1 - - - 5 - - -"), (strings, "x - - - x - - -"), (clarinet, Music.HallEnd),
+            (celesta, ". . . . . . c6 . | . . . . b5 . . . | . . . . . . a5 . | . . . . d6 . . . |"
+                + " . . . . . . c6 . | . . . . . . . . | . . . . . . . . | . . g5 . c6 . e6 ."));
 
-    static Song Spring() => Season(flute with { Volume = 0.14f }, (harp, "1 5 i m a m i 5"), (pizzicato, "1 . . . 5 . . ."), (block, ". . x? . . x? . ."), 104, 5);
+    static Song Spring() =>
+        Season(flute with { Volume = 0.14f }, (harp, "1 5 i m a m i 5"), (pizzicato, "1 . . . 5 . . ."), (block, ". . x? . . x? . ."), 104, 5);
 
     static Song Summer() => Season(steelpan, (ukulele, "x . x! x? . x? x x?"), (shaker, Shake), (drum, "x . . x x . . ."), 124, -5);
 
     static Song Autumn() => Season(accordion, (guitar, "1 . x . 5 . x ."), (brush, Backbeat), (block, ". . . x? . . . ."), 94, -7);
 
-    static Song Winter() => Season(musicBox, (celesta with { Volume = 0.1f }, "i . m . a . m ."), (sleighBells, "x . x? . x . x? x?"), (strings, "x - - - x - - -"), 112, 7);
+    static Song Winter() =>
+        Season(musicBox, (celesta with { Volume = 0.1f }, "i . m . a . m ."), (sleighBells, "x . x? . x . x? x?"), (strings, "x - - - x - - -"), 112, 7);
 
     /// <summary>The hall's tune as the time of the year plays it.</summary>
     static Song Season(Musician singer, (Musician, string) ground, (Musician, string) step, (Musician, string) colour, float tempo, int key) =>
@@ -104,10 +123,15 @@ static class PlaceMusic
         const string Stars = ". . . . . . g5 . | . . e6 . . . . . | . . . . c6 . . . | . . . . . . . a5";
         var stars = celesta with { Volume = 0.1f };
         return new Song(tempo: 80, key: 5)
-            .Section("C | G/B | Am7 | F | C/G | F | Dm7 | G", (horns, "x - - - x - - -"), (timpani, "1 . . . . . 1? 1?"), (bass, "1 - - - - - - -"), (stars, Stars),
-                (trumpet, "g4 - . g4 c5 - - - | d5 - . c5 b4 - g4 - | c5 - . d5 e5 - - - | f5 - e5 d5 c5 - - - | e5 - . e5 g5 - - - | a5 - . g5 f5 - a5 - | g5 - f5 - e5 - d5 - | d5 - - - g4 - . ."))
-            .Section("C | Em7 | F | G | Am7 | F | C/G G7 | C", (strings, "x - - - x - - -"), (horns, "x - - - x - x -"), (timpani, "1 . . . 5? . 1? 1?"), (bass, "1 - - - 1 - - -"), (stars, Stars),
-                (trumpet, "g5 - . e5 c5 - - - | g5 - . e5 b4 - - - | a5 - . g5 f5 - e5 - | d5 - . e5 g5 - - - | c6 - . b5 a5 - e5 - | f5 - a5 - c6 - - - | c6 - g5 - b5 - d5 - | c5 - - - - - . ."));
+            .Section("C | G/B | Am7 | F | C/G | F | Dm7 | G",
+                (horns, "x - - - x - - -"), (timpani, "1 . . . . . 1? 1?"), (bass, "1 - - - - - - -"), (stars, Stars),
+                (trumpet, "g4 - . g4 c5 - - - | d5 - . c5 b4 - g4 - | c5 - . d5 e5 - - - | f5 - e5 d5 c5 - - - |"
+                    + " e5 - . e5 g5 - - - | a5 - . g5 f5 - a5 - | g5 - f5 - e5 - d5 - | d5 - - - g4 - . ."))
+            .Section("C | Em7 | F | G | Am7 | F | C/G G7 | C",
+                (strings, "x - - - x - - -"), (horns, "x - - - x - x -"), (timpani, "1 . . . 5? . 1? 1?"), (bass, "1 - - - 1 - - -"),
+                (stars, Stars),
+                (trumpet, "g5 - . e5 c5 - - - | g5 - . e5 b4 - - - | a5 - . g5 f5 - e5 - | d5 - . e5 g5 - - - |"
+                    + " c6 - . b5 a5 - e5 - | f5 - a5 - c6 - - - | c6 - g5 - b5 - d5 - | c5 - - - - - . ."));
     }
 
     /// <summary>Somebody has brought a guitar to the fire, somebody else a squeezebox.</summary>
@@ -115,10 +139,15 @@ static class PlaceMusic
     {
         const string Fingers = "1 i m a 5 m a i", Crackle = ". x? . . . . . x? | . . . x? . . . . | . . . . x? . x? .";
         return new Song(tempo: 88, swing: 0.1f, key: -5)
-            .Section("C | Em7 | F | C | F | C | Dm7 | G", (guitar, Fingers), (bass, "1 - - - 5 - - -"), (brush, Crackle),
-                (guitar with { Side = 0.35f, Volume = 0.5f }, "e5 . . g5 . . e5 . | d5 . b4 . g4 . . . | a4 . c5 . f5 . e5 . | c5 . . . . . . . | a5 . . g5 f5 . c5 . | e5 . g5 . c6 . . . | a5 . f5 . d5 . f5 . | g5 . . . . . . ."))
-            .Section("C | Em7 | F | C | F | C/G | G7 | C", (guitar, Fingers), (bass, "1 - - - 5 - 1 -"), (brush, Crackle), (shaker, ". . x? . . . x? ."),
-                (accordion, "e5 - - g5 g5 - e5 - | d5 - b4 - g4 - - - | a4 - c5 - f5 - e5 - | c5 - - - . . . . | a5 - - g5 f5 - c5 - | e5 - g5 - c6 - - - | b5 - a5 - g5 - d5 - | c5 - - - - - . ."),
+            .Section("C | Em7 | F | C | F | C | Dm7 | G",
+                (guitar, Fingers), (bass, "1 - - - 5 - - -"), (brush, Crackle),
+                (guitar with { Side = 0.35f, Volume = 0.5f },
+                    "e5 . . g5 . . e5 . | d5 . b4 . g4 . . . | a4 . c5 . f5 . e5 . | c5 . . . . . . . |"
+                    + " a5 . . g5 f5 . c5 . | e5 . g5 . c6 . . . | a5 . f5 . d5 . f5 . | g5 . . . . . . ."))
+            .Section("C | Em7 | F | C | F | C/G | G7 | C",
+                (guitar, Fingers), (bass, "1 - - - 5 - 1 -"), (brush, Crackle), (shaker, ". . x? . . . x? ."),
+                (accordion, "e5 - - g5 g5 - e5 - | d5 - b4 - g4 - - - | a4 - c5 - f5 - e5 - | c5 - - - . . . . |"
+                    + " a5 - - g5 f5 - c5 - | e5 - g5 - c6 - - - | b5 - a5 - g5 - d5 - | c5 - - - - - . ."),
                 (guitar with { Side = 0.35f }, ". | . | . | . . e5 . g5 . c6 . | . | . | . | . . g5 . e5 . c5 ."));
     }
 
@@ -127,10 +156,15 @@ static class PlaceMusic
     {
         var comb = musicBox with { Volume = 0.1f, Lowest = "c4" };
         return new Song(tempo: 132, beats: 3, key: 5)
-            .Section("C | Am7 | F | G7 | C | Em7 | Dm7 | G7 | C | Am7 | F | Dm7 | C/G | G7 | C | C", (comb, "1 i m"),
-                (musicBox, "g5 c6 e6 | e6 d6 c6 . . . | a5 c6 f6 | f6 e6 d6 . . . | g5 c6 e6 | g6 e6 b5 | a5 d6 f6 | b5 . . | g5 c6 e6 | e6 d6 c6 . . . | a5 c6 f6 | a6 g6 f6 . d6 . | e6 g6 c6 | b5 d6 f6 | e6 c6 . | ."))
-            .Section("F | F | C | C | Dm7 | G7 | C | C | F | F | Em7 | Am7 | Dm7 | G7 | C | C", (comb, "1 i m"), (harp, "1 . ."), (strings, "x - -"),
-                (musicBox, "a6 . f6 . c6 . | f6 . . . a5 c6 | g6 . e6 . c6 . | e6 . . . g5 c6 | f6 . d6 . a5 . | d6 . b5 . g5 . | e6 . . g6 . . | c6 . . . . . |"
-                    + " a6 . f6 . c6 . | f6 . . . a5 c6 | g6 . e6 . b5 . | e6 . c6 . a5 . | d6 . f6 . a6 . | g6 . d6 . b5 . | c6 . . . . . | ."));
+            .Section("C | Am7 | F | G7 | C | Em7 | Dm7 | G7 | C | Am7 | F | Dm7 | C/G | G7 | C | C",
+                (comb, "1 i m"),
+                (musicBox, "g5 c6 e6 | e6 d6 c6 . . . | a5 c6 f6 | f6 e6 d6 . . . | g5 c6 e6 | g6 e6 b5 | a5 d6 f6 | b5 . . |"
+                    + " g5 c6 e6 | e6 d6 c6 . . . | a5 c6 f6 | a6 g6 f6 . d6 . | e6 g6 c6 | b5 d6 f6 | e6 c6 . | ."))
+            .Section("F | F | C | C | Dm7 | G7 | C | C | F | F | Em7 | Am7 | Dm7 | G7 | C | C",
+                (comb, "1 i m"), (harp, "1 . ."), (strings, "x - -"),
+                (musicBox, "a6 . f6 . c6 . | f6 . . . a5 c6 | g6 . e6 . c6 . | e6 . . . g5 c6 |"
+                    + " f6 . d6 . a5 . | d6 . b5 . g5 . | e6 . . g6 . . | c6 . . . . . |"
+                    + " a6 . f6 . c6 . | f6 . . . a5 c6 | g6 . e6 . b5 . | e6 . c6 . a5 . |"
+                    + " d6 . f6 . a6 . | g6 . d6 . b5 . | c6 . . . . . | ."));
     }
 }

@@ -12,12 +12,14 @@ static class RewardSounds
         ["open_box"] = new(() =>
             Lid(0.3f) + Tune(Instruments.Harp, 0.045f, -5, -3, -2, 0, 2, 3, 5, 7, 8, 10).After(0.3f) * 1.4f + Sparkle(8, 0.6f).After(0.75f) * 0.3f, 0.9f),
         ["dailyClick"] = new(() => Wood(Note(0), 0.08f) + Wood(Note(2), 0.08f).After(0.05f) + Air(0.2f, 400, 1300) * 0.3f, 0.5f),
-        ["dailyBoxOpen"] = new(() => Lid(0.15f) + Tune(Instruments.Harp, 0.05f, 0, 2, 3, 5, 8).After(0.14f) * 1.4f + Sparkle(5, 0.4f).After(0.4f) * 0.3f, 0.75f),
+        ["dailyBoxOpen"] = new(() =>
+            Lid(0.15f) + Tune(Instruments.Harp, 0.05f, 0, 2, 3, 5, 8).After(0.14f) * 1.4f + Sparkle(5, 0.4f).After(0.4f) * 0.3f, 0.75f),
         ["buyPassLock"] = new(() =>
             Row(3, 0.08f, i => Metal(700 + 60 * i, 0.06f) * 0.5f) + (Metal(420, 0.25f) + Thud(110, 0.1f)).After(0.3f)
             + Bell(Note(7), 0.8f).After(0.42f) * 0.5f, 0.7f),
         ["buyPassSuc"] = new(() =>
-            Row(5, 0.09f, i => Coin(5 + i)) + (Metal(1046, 0.9f) * 0.5f + Shower(16, 1)).After(0.5f) + Chord(1.2f, 0, 2, 3, 5).After(0.5f) * 0.5f) { Leads = true },
+            Row(5, 0.09f, i => Coin(5 + i)) + (Metal(1046, 0.9f) * 0.5f + Shower(16, 1)).After(0.5f)
+            + Chord(1.2f, 0, 2, 3, 5).After(0.5f) * 0.5f) { Leads = true },
 
         // Things fly to where they are kept.
         ["Booster_Throw2"] = new(() => Air(0.32f, 450, 2000) + Bubble(260, 0.12f) * 0.7f, 0.5f),
@@ -59,8 +61,8 @@ static class RewardSounds
     /// <summary>Eight prizes with a little tune each, the later the grander.</summary>
     public static IEnumerable<KeyValuePair<string, Sound>> Prizes =>
         Enumerable.Range(1, 8).Select(i => KeyValuePair.Create($"turn_reward{i}", new Sound(() =>
-            Tune(Instruments.Organ, 0.1f, [.. Enumerable.Range(0, 3 + i / 3).Select(k => i % 3 + 2 * k + 2)]) * 0.25f + Sparkle(i, 0.5f).After(0.25f) * 0.3f, 0.75f
-            + 0.03f * i)));
+            Tune(Instruments.Organ, 0.1f, [.. Enumerable.Range(0, 3 + i / 3).Select(k => i % 3 + 2 * k + 2)]) * 0.25f
+            + Sparkle(i, 0.5f).After(0.25f) * 0.3f, 0.75f + 0.03f * i)));
 
     static Tone Lid(float seconds) =>
         Metal(600, 0.08f) * 0.6f + Noise(seconds).BandPass(300, 520, 8).Swell(seconds * 0.4f, seconds * 0.3f) * 0.9f

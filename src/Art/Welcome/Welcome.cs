@@ -37,7 +37,11 @@ public sealed class Welcome : Node
         [
             eye,
             // Upright before the eye and before the toys, which fall past behind it.
-            sign = new Node("sign") { Angles = eye.Angles, Position = new Vector3(0, 0, 2) + Vector3.Normalize(eye.Position) * 5, Children = [.. name.Select(Letter)] },
+            sign = new Node("sign")
+            {
+                Angles = eye.Angles, Position = new Vector3(0, 0, 2) + Vector3.Normalize(eye.Position) * 5,
+                Children = [.. name.Select(Letter)],
+            },
             room = new Room(new(-2.05f, TrayHeight, -0.85f), new(2.05f, 14, 0.85f)),
             Show(shapes.Value["tray"], new(0, TrayHeight, 0), 2.4f, Vector3.Zero),
         ];
