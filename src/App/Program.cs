@@ -31,7 +31,8 @@ static class Program
         Task.Run(GameStart.WarmUp);
         using var book = Log.Book = new(folder);
         DebugLog.Init(isTest);
-        AppDomain.CurrentDomain.UnhandledException += (_, crash) => book.Write(LogLevel.Error, "game", "The game has crashed", crash.ExceptionObject as Exception);
+        AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
+            book.Write(LogLevel.Error, "game", "The game has crashed", crash.ExceptionObject as Exception);
         using var host = new Host(new() { Store = new(folder), Folders = folders, Audio = new(GameSounds.All) });
         using var window = new Window(host, Name);
         host.World.Add(new LocalServices(folder));

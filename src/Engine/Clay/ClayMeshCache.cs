@@ -72,7 +72,8 @@ public static class ClayMeshCache
             }
             using var reader = new BinaryReader(new MemoryStream(content, sizeof(uint), content.Length - sizeof(uint)));
             if (reader.ReadInt32() != Format) return default;
-            return new(reader.ReadString(), reader.ReadUInt64(), new(ReadMesh(reader), ReadMesh(reader), ReadMesh(reader), ReadArray<Vector3>(reader), reader.ReadSingle()));
+            return new(reader.ReadString(), reader.ReadUInt64(),
+                new(ReadMesh(reader), ReadMesh(reader), ReadMesh(reader), ReadArray<Vector3>(reader), reader.ReadSingle()));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -18,7 +18,9 @@ public sealed partial class ClayVista
         {
             (this.field, this.thing, size) = (field, thing, thing.Stretch * thing.Size);
             turn = Quaternion.CreateFromYawPitchRoll(thing.Turn.Y * degree, thing.Turn.X * degree, thing.Turn.Z * degree);
-            toOwn = Matrix4x4.CreateTranslation(-thing.Place) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn)) * Matrix4x4.CreateScale(Vector3.One / size);
+            toOwn = Matrix4x4.CreateTranslation(-thing.Place)
+                * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(turn))
+                * Matrix4x4.CreateScale(Vector3.One / size);
             tint = OpaqueOf(thing.Tint);
             var sides = Vector3.Abs(size);
             least = MathF.Min(sides.X, MathF.Min(sides.Y, sides.Z));
@@ -75,7 +77,8 @@ public sealed partial class ClayVista
             if (thing.IsPlace)
             {
                 // Only what is in the cube belongs to it.
-                Vector3 one = (new Vector3(-ClayField.Reach) - start) / step, other = (new Vector3(ClayField.Reach) - start) / step, first = Vector3.Min(one, other), last = Vector3.Max(one, other);
+                Vector3 one = (new Vector3(-ClayField.Reach) - start) / step, other = (new Vector3(ClayField.Reach) - start) / step;
+                Vector3 first = Vector3.Min(one, other), last = Vector3.Max(one, other);
                 way = MathF.Max(way, MathF.Max(first.X, MathF.Max(first.Y, first.Z)));
                 end = MathF.Min(end, MathF.Min(last.X, MathF.Min(last.Y, last.Z)));
             }

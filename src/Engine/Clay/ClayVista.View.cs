@@ -37,7 +37,8 @@ public sealed partial class ClayVista
         {
             Vector3 from = vista.From(middle), along = vista.Toward(middle);
             // Whoever has met something in front needn't look for what is behind it.
-            return new(this, [.. things.Where(thing => thing.IsNear(from, along, way => side * 0.75f * UnitAt(way))).OrderBy(thing => thing.Begin(from, along))]);
+            var near = things.Where(thing => thing.IsNear(from, along, way => side * 0.75f * UnitAt(way)));
+            return new(this, [.. near.OrderBy(thing => thing.Begin(from, along))]);
         }
 
         public sealed class Look(View view, Standing[] near)

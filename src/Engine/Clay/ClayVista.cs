@@ -87,7 +87,8 @@ public sealed partial class ClayVista
     /// <summary>The landscape in a rectangle of so many units around its middle.</summary>
     public Picture Draw(Vector2 size, float scale)
     {
-        int width = (int)MathF.Ceiling(size.X * scale), height = (int)MathF.Ceiling(size.Y * scale), across = (width + Tile - 1) / Tile, down = (height + Tile - 1) / Tile;
+        int width = (int)MathF.Ceiling(size.X * scale), height = (int)MathF.Ceiling(size.Y * scale);
+        int across = (width + Tile - 1) / Tile, down = (height + Tile - 1) / Tile;
         using var view = new View(this, 1 / scale);
         byte[] centres = new byte[width * height * 4], pixels = new byte[centres.Length];
         SpareTime.For(across * down, tile =>

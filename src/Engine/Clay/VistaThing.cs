@@ -20,10 +20,17 @@ public readonly record struct VistaThing(Clay Clay, Vector3 Place, float Size, V
     /// <summary>A whole place that fills the cube around its ball.</summary>
     public bool IsPlace { get; init; }
 
-    /// <summary>The same twice more on both sides, for windows that are wider than the page: every other one mirrored, so that they meet without a seam.</summary>
+    /// <summary>
+    /// The same twice more on both sides, for windows that are wider than the page: every other one mirrored, so that they meet without a
+    /// seam.
+    /// </summary>
     public IEnumerable<VistaThing> InARow(float apart)
     {
-        for (int i = -2; i <= 2; i++) yield return this with { Place = Place + new Vector3(i * apart, 0, 0), Stretch = Stretch * (i % 2 == 0 ? Vector3.One : new(-1, 1, 1)) };
+        for (int i = -2; i <= 2; i++)
+        {
+            var mirrored = i % 2 == 0 ? Vector3.One : new(-1, 1, 1);
+            yield return this with { Place = Place + new Vector3(i * apart, 0, 0), Stretch = Stretch * mirrored };
+        }
     }
 }
 

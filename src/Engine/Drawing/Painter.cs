@@ -13,7 +13,9 @@ public sealed class Painter
     /// the node on the screen.
     /// </summary>
     /// <param name="When">Nobody sees it before that.</param>
-    internal record struct Quad(Sprite? Sprite, Vector2 A, Vector2 B, Vector2 C, Vector2 D, Area Part, uint Colour, Area Clip, float Stretch, float Scale, int Fade = 0, Ahead When = Ahead.No);
+    internal record struct Quad(
+        Sprite? Sprite, Vector2 A, Vector2 B, Vector2 C, Vector2 D, Area Part, uint Colour, Area Clip, float Stretch, float Scale,
+        int Fade = 0, Ahead When = Ahead.No);
 
     /// <summary>Whether a picture is only to be drawn, for what will be seen as soon as it is there or for another time.</summary>
     internal enum Ahead { No, ForNow, ForLater }
@@ -23,7 +25,8 @@ public sealed class Painter
     {
         public static readonly Fade None = new(new(new(-1e6f), new(1e6f)), new(new(-1e6f), new(1e6f)));
 
-        public float At(Vector2 p) => Part(p.X, From.Min.X, To.Min.X) * Part(p.Y, From.Min.Y, To.Min.Y) * Part(p.X, From.Max.X, To.Max.X) * Part(p.Y, From.Max.Y, To.Max.Y);
+        public float At(Vector2 p) =>
+            Part(p.X, From.Min.X, To.Min.X) * Part(p.Y, From.Min.Y, To.Min.Y) * Part(p.X, From.Max.X, To.Max.X) * Part(p.Y, From.Max.Y, To.Max.Y);
 
         static float Part(float at, float from, float to) => from == to ? 1 : Math.Clamp((at - from) / (to - from), 0, 1);
     }
@@ -194,7 +197,8 @@ public sealed class Painter
         fades.Add(new(Nearer(outerFrom, from), Nearer(outerTo, to)));
 
         Area Nearer(in Area outer, in Area inner) =>
-            new(new(left ? inner.Min.X : outer.Min.X, low ? inner.Min.Y : outer.Min.Y), new(right ? inner.Max.X : outer.Max.X, high ? inner.Max.Y : outer.Max.Y));
+            new(new(left ? inner.Min.X : outer.Min.X, low ? inner.Min.Y : outer.Min.Y),
+                new(right ? inner.Max.X : outer.Max.X, high ? inner.Max.Y : outer.Max.Y));
     }
 
     /// <summary>Once, or as often as there is room for it in the window.</summary>
@@ -230,7 +234,8 @@ public sealed class Painter
 
     /// <summary>What reaches the screen's edges goes on to those of the window.</summary>
     Area BeyondScreen(in Area area) =>
-        new(area.Min with { X = area.Min.X <= screen.Min.X ? window.Min.X : area.Min.X }, area.Max with { X = area.Max.X >= screen.Max.X ? window.Max.X : area.Max.X });
+        new(area.Min with { X = area.Min.X <= screen.Min.X ? window.Min.X : area.Min.X },
+            area.Max with { X = area.Max.X >= screen.Max.X ? window.Max.X : area.Max.X });
 
     /// <summary>Adds particles of the world at the place where a camera sees their node.</summary>
     internal void Add(Particles particles, Camera camera)

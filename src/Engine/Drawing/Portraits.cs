@@ -27,7 +27,10 @@ public sealed class Portraits(string folder)
     {
         var angles = turn ?? ThreeQuarter;
         float bleed = size * Shadow;
-        return new(name, new(size), scale => Draw(clay, angles, size, bleed, scale)) { Bleed = new(bleed), Slow = true, IsPointer = isPointer, IsKept = scale => kept.Has(KeyOf(clay, angles, size, scale)) };
+        return new(name, new(size), scale => Draw(clay, angles, size, bleed, scale))
+        {
+            Bleed = new(bleed), Slow = true, IsPointer = isPointer, IsKept = scale => kept.Has(KeyOf(clay, angles, size, scale)),
+        };
     }
 
     /// <summary>A landscape, of which wide windows show more.</summary>
@@ -39,7 +42,10 @@ public sealed class Portraits(string folder)
         var wide = size with { X = size.X * widths[width] };
         string key = width == 0 ? name : $"{name}-wide{width}";
         var seen = width == 0 ? vista : vista.Wide ?? vista;
-        return new(name, wide, scale => Find(key, wide, scale, seen.Build, detail => seen.Draw(wide, detail))) { Slow = true, Wide = Of(name, vista, size, width + 1) };
+        return new(name, wide, scale => Find(key, wide, scale, seen.Build, detail => seen.Draw(wide, detail)))
+        {
+            Slow = true, Wide = Of(name, vista, size, width + 1),
+        };
     }
 
     /// <summary>The same sprite, for one that takes long to draw. The code that makes it is in the module.</summary>

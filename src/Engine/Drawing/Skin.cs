@@ -86,7 +86,8 @@ public sealed record Skin
         const float gap = 5, width = 5;
         var line = SKRect.Inflate(face, -gap, -gap);
         var bright = SKColors.White.WithAlpha((byte)(Shine * 255));
-        using var fade = SKShader.CreateLinearGradient(new(0, line.Top), new(0, line.Top + Radius * 1.1f), [bright, bright.WithAlpha(0)], [0.25f, 1], SKShaderTileMode.Clamp);
+        using var fade = SKShader.CreateLinearGradient(new(0, line.Top), new(0, line.Top + Radius * 1.1f),
+            [bright, bright.WithAlpha(0)], [0.25f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = width, Shader = fade };
         Body(canvas, line, Radius - gap, paint);
     }

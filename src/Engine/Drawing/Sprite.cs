@@ -70,7 +70,8 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
 public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 {
     /// <summary>A sprite whose function tells the colour of each point, in units from its middle, y up.</summary>
-    public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint, Inset border = default, bool slow = false, bool isLight = false, int mostPixels = int.MaxValue) =>
+    public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint,
+        Inset border = default, bool slow = false, bool isLight = false, int mostPixels = int.MaxValue) =>
         new(name, size, scale => Paint(size, scale, paint)) { Border = border, Slow = slow, IsLight = isLight, MostPixels = mostPixels };
 
     /// <summary>The same where much depends only on how far to the right a point is: that is worked out once for each column.</summary>

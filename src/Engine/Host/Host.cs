@@ -143,7 +143,8 @@ public sealed class Host : IDisposable
     public void AwaitWork()
     {
         const int longest = 300_000;
-        if (IsWaiting && !SpinWait.SpinUntil(() => !IsWaiting, longest)) throw new TimeoutException("Something that the game expects has been under way for five minutes.");
+        if (IsWaiting && !SpinWait.SpinUntil(() => !IsWaiting, longest))
+            throw new TimeoutException("Something that the game expects has been under way for five minutes.");
     }
 
     /// <summary>One round of the game; <paramref name="seconds"/> is the time since the last one.</summary>

@@ -78,7 +78,9 @@ sealed class Mixer
     }
 
     /// <summary>Music makes room for a fanfare within a tenth of a second and comes back in its own time.</summary>
-    float MakeRoom() => EffectVolume > 0 && effects.Exists(static voice => voice.Sound.Leads) ? behind + (Behind - behind) * 0.03f : behind + (1 - behind) * 0.003f;
+    float MakeRoom() => EffectVolume > 0 && effects.Exists(static voice => voice.Sound.Leads)
+        ? behind + (Behind - behind) * 0.03f
+        : behind + (1 - behind) * 0.003f;
 
     static float Near(float volume, float wanted) => MathF.Abs(wanted - volume) < 0.001f ? wanted : volume + (wanted - volume) * 0.2f;
 

@@ -194,9 +194,11 @@ static class Bidi
             case UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark: return Kind.NSM;
             case UnicodeCategory.Format: return Kind.BN;
             case UnicodeCategory.CurrencySymbol: return Kind.ET;
-            case UnicodeCategory.SpaceSeparator or UnicodeCategory.Control or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator: return Kind.WS;
+            case UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator or UnicodeCategory.Control:
+                return Kind.WS;
         }
-        if (character is >= 0x600 and < 0x7c0 or >= 0x860 and < 0x900 or >= 0xfb50 and < 0xfe00 or >= 0xfe70 and < 0xfeff or >= 0x1ec70 and < 0x1ef00) return Kind.AL;
+        if (character is >= 0x600 and < 0x7c0 or >= 0x860 and < 0x900 or >= 0xfb50 and < 0xfe00 or >= 0xfe70 and < 0xfeff
+            or >= 0x1ec70 and < 0x1ef00) return Kind.AL;
         if (character is >= 0x590 and < 0x860 or >= 0xfb1d and < 0xfb50 or >= 0x10800 and < 0x11000 or >= 0x1e800 and < 0x1f000) return Kind.R;
         return category <= UnicodeCategory.OtherNumber ? Kind.L : Kind.ON; // letters, marks and numbers come first in the list
     }

@@ -51,14 +51,16 @@ public static class FontLibrary
         foreach (var (_, names) in families.OrderByDescending(f => f.Scripts.Contains(script)))
             foreach (string name in names)
                 if (OpenFamily(name, weight, han) is { } face && face.Has(character)) return face;
-        if (SKFontManager.Default.MatchCharacter(null, new SKFontStyle((int)weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright), null, character) is { } match)
+        var wanted = new SKFontStyle((int)weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+        if (SKFontManager.Default.MatchCharacter(null, wanted, null, character) is { } match)
         {
             var face = new FontFace(match, weight);
             if (face.Has(character)) return face;
         }
         foreach (string file in files.Value.Keys.Where(f => f.Contains("Sans") && f.Contains("-Bold.")))
             if (Open(file, 0, weight) is { } face && face.Has(character)) return face;
-        if (reported.TryAdd(script, true)) Log.Warning("text", $"No font has U+{character:X4} ({script}): such text shows boxes. Install a font for it, for example a Noto Sans.");
+        if (reported.TryAdd(script, true))
+            Log.Warning("text", $"No font has U+{character:X4} ({script}): such text shows boxes. Install a font for it, for example a Noto Sans.");
         return null;
     }
 
@@ -81,7 +83,8 @@ public static class FontLibrary
     static FontFace OpenOwn(TextWeight weight)
     {
         string name = $"Roboto-{weight}.ttf";
-        using var stream = typeof(FontLibrary).Assembly.GetManifestResourceStream(name) ?? throw new InvalidOperationException($"{name} is missing in the program.");
+        using var stream = typeof(FontLibrary).Assembly.GetManifestResourceStream(name)
+            ?? throw new InvalidOperationException($"{name} is missing in the program.");
         return new(SKTypeface.FromStream(stream), weight);
     }
 

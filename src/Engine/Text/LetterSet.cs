@@ -46,7 +46,8 @@ sealed class LetterSet(TextStyle style)
         // All pictures begin at the same height, so that rounding to whole pixels moves all of them alike.
         float reach = (style.Swelling + style.Rim + style.ShadowBlur + style.ShadowDrop + 0.05f) * style.Size;
         var place = new Area(new(-reach, -face.Size.Y - reach), new(face.Size.X + reach, reach));
-        var rim = style.Rim > 0 || style.Shadow.A > 0 ? new TextLayout(c.ToString(), style with { Fill = style.Rim > 0 ? style.Outline : style.Fill, FillBelow = null }, frame) : null;
+        var outline = style with { Fill = style.Rim > 0 ? style.Outline : style.Fill, FillBelow = null };
+        var rim = style.Rim > 0 || style.Shadow.A > 0 ? new TextLayout(c.ToString(), outline, frame) : null;
         return new(face.Size, place, rim is null ? null : Picture(rim), Picture(face));
 
         Sprite Picture(TextLayout layout) => new($"{c}", place.Size, scale => TextRaster.Draw(layout, place, scale, layout.Groups));

@@ -22,7 +22,9 @@ enum LineBreak : byte
 /// </summary>
 static class LineBreaks
 {
-    const string NotFirst = "!?:;,.)]}»%…‥·、。，．・：；？！゛゜ヽヾゝゞ々ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ」』】〕〉》）］｝”’〟％℃¢°ๆฯ،؛؟٪۔",
+    const string
+        NotFirst = "!?:;,.)]}»%…‥·、。，．・：；？！゛゜ヽヾゝゞ々ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ"
+            + "」』】〕〉》）］｝”’〟％℃¢°ๆฯ،؛؟٪۔",
         NotLast = "([{«¿¡「『【〔〈《（［｛“‘〝$€£¥＄￥#";
 
     public static void Find(ReadOnlySpan<char> text, Tongue tongue, Span<LineBreak> breaks)
@@ -47,8 +49,9 @@ static class LineBreaks
         return tongue.Han != HanStyle.Japanese || (IsHiragana(before) || char.IsPunctuation(before)) && !IsHiragana(after) ? LineBreak.Good : LineBreak.Fair;
     }
 
-    static bool IsAttached(char c) => char.IsLowSurrogate(c) || c is '\u200d' or 'ะ' or 'า' or 'ำ' or 'ๅ' || c >= 0x300 && CharUnicodeInfo.GetUnicodeCategory(c)
-        is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
+    static bool IsAttached(char c) => char.IsLowSurrogate(c) || c is '\u200d' or 'ะ' or 'า' or 'ำ' or 'ๅ'
+        || c >= 0x300 && CharUnicodeInfo.GetUnicodeCategory(c)
+            is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
     /// <summary>Characters that need no spaces between words, with their punctuation.</summary>
     static bool IsIdeographic(char c) => c is >= '\u2e80' and <= '\ua4cf' or >= '\uac00' and <= '\ud7a3' or >= '\uf900' and <= '\ufaff'
@@ -104,6 +107,7 @@ static class LineBreaks
     {
         if (i + 1 >= word.Length) return false;
         char next = word[i + 1];
-        return next is >= 'ะ' and <= 'ฺ' or 'ๅ' or >= '็' and <= '๋' || next == 'อ' && !(i + 2 < word.Length && word[i + 2] is >= 'ะ' and <= 'ฺ');
+        return next is >= 'ะ' and <= 'ฺ' or 'ๅ' or >= '็' and <= '๋'
+            || next == 'อ' && !(i + 2 < word.Length && word[i + 2] is >= 'ะ' and <= 'ฺ');
     }
 }

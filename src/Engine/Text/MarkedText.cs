@@ -57,7 +57,8 @@ readonly record struct MarkedText(string Text, TextLook[] Looks)
                 colours.Push(colour);
                 return true;
             }
-            if (tag.StartsWith("size=") && float.TryParse(tag[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out float size) && size is > 0 and < 10000)
+            if (tag.StartsWith("size=") && float.TryParse(tag[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out float size)
+                && size is > 0 and < 10000)
             {
                 sizes.Push(size);
                 return true;

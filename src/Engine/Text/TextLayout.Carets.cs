@@ -16,7 +16,8 @@ public sealed partial class TextLayout
 
     void MarkEdges(int character, bool rightToLeft, float left, float right)
     {
-        if (edges.TryGetValue(character, out var known)) (left, right) = (MathF.Min(left, MathF.Min(known.Enter, known.Leave)), MathF.Max(right, MathF.Max(known.Enter, known.Leave)));
+        if (edges.TryGetValue(character, out var known))
+            (left, right) = (MathF.Min(left, MathF.Min(known.Enter, known.Leave)), MathF.Max(right, MathF.Max(known.Enter, known.Leave)));
         edges[character] = rightToLeft ? (right, left) : (left, right);
     }
 

@@ -177,7 +177,8 @@ public sealed partial class TextLayout
     }
 
     /// <summary>One word has the last line for itself, or hardly more than a letter, though nobody wanted a new line there.</summary>
-    bool EndsAlone() => Text[lines[^1].Start - 1] != '\n' && (lines[^1].Width < lines.Max(static line => line.Width) / 4 || IsWord(lines[^1]) && !IsWord(lines[^2]));
+    bool EndsAlone() => Text[lines[^1].Start - 1] != '\n'
+        && (lines[^1].Width < lines.Max(static line => line.Width) / 4 || IsWord(lines[^1]) && !IsWord(lines[^2]));
 
     bool IsWord(Line line) => !shaped.Breaks.AsSpan(line.Start + 1, Math.Max(line.End - line.Start - 1, 0)).Contains(LineBreak.Good);
 
@@ -292,7 +293,9 @@ public sealed partial class TextLayout
 
                 var shape = run.Face.Ink(glyph.Id);
                 if (shape.IsEmpty) continue;
-                shape = new(place.X + shape.Left * size - spread, place.Y + shape.Top * size - spread, place.X + shape.Right * size + spread, place.Y + shape.Bottom * size + spread);
+                shape = new(
+                    place.X + shape.Left * size - spread, place.Y + shape.Top * size - spread,
+                    place.X + shape.Right * size + spread, place.Y + shape.Bottom * size + spread);
                 if (Style.Shadow.A > 0)
                 {
                     float blur = Style.ShadowBlur * LetterSize, drop = Style.ShadowDrop * LetterSize;

@@ -10,21 +10,21 @@ namespace Tumbletray.Engine;
 static class TextRaster
 {
     /// <summary>A picture of some or all glyphs that covers <paramref name="area"/>, which is given as in the layout.</summary>
-    public static Picture Draw(TextLayout layout, Area area, float pixelsPerUnit, List<TextLayout.Group> groups) => Pictures.Draw(area.Size, pixelsPerUnit, canvas =>
-    {
-        canvas.Translate(-area.Min.X, area.Max.Y);
-        var style = layout.Style;
-        if (style.Shadow.A > 0)
+    public static Picture Draw(TextLayout layout, Area area, float pixelsPerUnit, List<TextLayout.Group> groups) =>
+        Pictures.Draw(area.Size, pixelsPerUnit, canvas =>
         {
-            canvas.Save();
-            canvas.Translate(0, style.ShadowDrop * layout.LetterSize);
-            DrawSilhouette(canvas, layout, groups, style.Shadow, style.ShadowBlur * layout.LetterSize);
-            canvas.Restore();
-        }
-        if (style.Rim > 0) DrawSilhouette(canvas, layout, groups, style.Outline, 0);
-        foreach (var group in groups) DrawLetters(canvas, layout, group);
-    });
-
+            canvas.Translate(-area.Min.X, area.Max.Y);
+            var style = layout.Style;
+            if (style.Shadow.A > 0)
+            {
+                canvas.Save();
+                canvas.Translate(0, style.ShadowDrop * layout.LetterSize);
+                DrawSilhouette(canvas, layout, groups, style.Shadow, style.ShadowBlur * layout.LetterSize);
+                canvas.Restore();
+            }
+            if (style.Rim > 0) DrawSilhouette(canvas, layout, groups, style.Outline, 0);
+            foreach (var group in groups) DrawLetters(canvas, layout, group);
+        });
     static void DrawLetters(SKCanvas canvas, TextLayout layout, in TextLayout.Group group)
     {
         var style = layout.Style;
@@ -32,7 +32,8 @@ static class TextRaster
         if (group.Colour is null && style.FillBelow is { } below)
         {
             const float capitals = 0.71f;
-            paint.Shader = SKShader.CreateLinearGradient(new(0, group.Baseline - capitals * group.Size), new(0, group.Baseline), [style.Fill.ToSkia(), below.ToSkia()], SKShaderTileMode.Clamp);
+            SKPoint top = new(0, group.Baseline - capitals * group.Size), foot = new(0, group.Baseline);
+            paint.Shader = SKShader.CreateLinearGradient(top, foot, [style.Fill.ToSkia(), below.ToSkia()], SKShaderTileMode.Clamp);
         }
         DrawGlyphs(canvas, layout, group, paint);
     }
@@ -71,9 +72,14 @@ static class TextRaster
 
     static void DrawGlyphs(SKCanvas canvas, TextLayout layout, in TextLayout.Group group, SKPaint paint)
     {
-        using var font = new SKFont(group.Face.Typeface, group.Size) { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
+        using var font = new SKFont(group.Face.Typeface, group.Size)
+        {
+            Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true,
+        };
         using var builder = new SKTextBlobBuilder();
-        builder.AddPositionedRun(CollectionsMarshal.AsSpan(layout.GlyphIds).Slice(group.First, group.Count), font, CollectionsMarshal.AsSpan(layout.GlyphPoints).Slice(group.First, group.Count));
+        var ids = CollectionsMarshal.AsSpan(layout.GlyphIds).Slice(group.First, group.Count);
+        var points = CollectionsMarshal.AsSpan(layout.GlyphPoints).Slice(group.First, group.Count);
+        builder.AddPositionedRun(ids, font, points);
         using var blob = builder.Build();
         canvas.DrawText(blob, 0, 0, paint);
     }

@@ -13,7 +13,13 @@ sealed class Tongue
         Shaping = new(tag);
         string name = tag.Split('-', '_')[0];
         RightToLeft = name is "ar" or "fa" or "he" or "ur";
-        Han = name switch { "ja" => HanStyle.Japanese, "ko" => HanStyle.Korean, "zh" when tag.Contains("Hant") || tag.EndsWith("TW") => HanStyle.Traditional, _ => HanStyle.Simplified };
+        Han = name switch
+        {
+            "ja" => HanStyle.Japanese,
+            "ko" => HanStyle.Korean,
+            "zh" when tag.Contains("Hant") || tag.EndsWith("TW") => HanStyle.Traditional,
+            _ => HanStyle.Simplified,
+        };
     }
 
     public static Tongue Of(string tag) => known.GetOrAdd(tag, static tag => new(tag));

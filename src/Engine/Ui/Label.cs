@@ -110,6 +110,9 @@ public class Label : RectNode, ITinted
     /// <summary>The side on which it is seen to begin.</summary>
     TextAlign Side => !IsMirrored ? align : align switch { TextAlign.Left => TextAlign.Right, TextAlign.Right => TextAlign.Left, _ => align };
 
+    /// <summary>Numbers on one line know no <see cref="TextAlign.Start"/>.</summary>
+    TextAlign TickingSide => Side == TextAlign.Start && Tongue.Of(Host.Current.Language).RightToLeft ? TextAlign.Right : Side;
+
     TextLayout Set(Vector2 room)
     {
         string language = Host.Current.Language;
@@ -125,7 +128,7 @@ public class Label : RectNode, ITinted
 
     protected internal override void OnDraw(Painter painter)
     {
-        if (Ticking) LetterSet.Of(style).Draw(painter, text, Area, Side == TextAlign.Start && Tongue.Of(Host.Current.Language).RightToLeft ? TextAlign.Right : Side, Tint);
+        if (Ticking) LetterSet.Of(style).Draw(painter, text, Area, TickingSide, Tint);
         else if (text.Length > 0) Layout.Draw(painter, Corner, Tint, Shown);
     }
 

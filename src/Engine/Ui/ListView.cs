@@ -92,7 +92,11 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
     }
 
     /// <summary>Whether all of a row can be seen, and none of it fades.</summary>
-    public bool IsInSight(int index) => !IsBefore(index) && tops[index / Columns + 1] - Gap <= Scrolled + Room - Soft((IsSideways ? Range.X : Range.Y) - Scrolled) + 1;
+    public bool IsInSight(int index)
+    {
+        float beyond = (IsSideways ? Range.X : Range.Y) - Scrolled;
+        return !IsBefore(index) && tops[index / Columns + 1] - Gap <= Scrolled + Room - Soft(beyond) + 1;
+    }
 
     /// <summary>Whether a row, or a part of it, lies before what can be seen well.</summary>
     public bool IsBefore(int index) => tops[index / Columns] < Scrolled + Soft(Scrolled) - 1;

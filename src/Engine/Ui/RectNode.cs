@@ -38,7 +38,10 @@ public class RectNode : Node
         set => Change(ref offset, value);
     }
 
-    /// <summary>Width and height; 0 lets text and layouts take what they need. Along an axis on which the anchor stretches, how much bigger than the stretch.</summary>
+    /// <summary>
+    /// Width and height; 0 lets text and layouts take what they need. Along an axis on which the anchor stretches, how much bigger than the
+    /// stretch.
+    /// </summary>
     public Vector2 Size
     {
         get => size;

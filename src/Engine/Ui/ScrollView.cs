@@ -62,7 +62,8 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         {
             if (Softness <= 0) return null;
             Vector2 before = Vector2.Clamp(position, Vector2.Zero, new(Softness)), after = Vector2.Clamp(Range - position, Vector2.Zero, new(Softness));
-            Vector2 low = new(Horizontal ? before.X : 0, Behind.Bottom > 0 ? Softness : Vertical ? after.Y : 0), high = new(Horizontal ? after.X : 0, Behind.Top > 0 ? Softness : Vertical ? before.Y : 0);
+            var low = new Vector2(Horizontal ? before.X : 0, Behind.Bottom > 0 ? Softness : Vertical ? after.Y : 0);
+            var high = new Vector2(Horizontal ? after.X : 0, Behind.Top > 0 ? Softness : Vertical ? before.Y : 0);
             var seen = new Area(Area.Min + new Vector2(0, Behind.Bottom), Area.Max - new Vector2(0, Behind.Top));
             return (seen, new(seen.Min + low, seen.Max - high));
         }

@@ -13,7 +13,8 @@ static unsafe class ClipboardPicture
         fixed (byte* png8 = "image/png\0"u8)
         {
             byte* kind = png8;
-            if (!SDL_SetClipboardData(&Give, &Forget, GCHandle.ToIntPtr(kept), &kind, 1)) Log.Warning("window", $"The picture can't be copied: {SDL_GetError()}");
+            if (!SDL_SetClipboardData(&Give, &Forget, GCHandle.ToIntPtr(kept), &kind, 1))
+                Log.Warning("window", $"The picture can't be copied: {SDL_GetError()}");
         }
     }
 

@@ -1,5 +1,6 @@
 using SDL;
 using static SDL.SDL_EventType;
+using static SDL.SDL_TouchDeviceType;
 using static SDL.SDL3;
 
 namespace Tumbletray.Engine;
@@ -67,7 +68,8 @@ sealed unsafe class WindowInput
             case SDL_EVENT_MOUSE_MOTION when next.motion.which == SDL_TOUCH_MOUSEID:
             case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP when next.button.which == SDL_TOUCH_MOUSEID: break;
             // A finger on a touchpad moves the mouse already.
-            case >= SDL_EVENT_FINGER_DOWN and <= SDL_EVENT_FINGER_CANCELED when SDL_GetTouchDeviceType(next.tfinger.touchID) is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE: break;
+            case >= SDL_EVENT_FINGER_DOWN and <= SDL_EVENT_FINGER_CANCELED when SDL_GetTouchDeviceType(next.tfinger.touchID)
+                is SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TOUCH_DEVICE_INDIRECT_RELATIVE: break;
             case SDL_EVENT_FINGER_DOWN:
                 Watch(true);
                 input.Press(Place(next.tfinger), FingerOf(next.tfinger.fingerID, isNew: true), isFinger: true);
@@ -98,11 +100,14 @@ sealed unsafe class WindowInput
                 break;
             case SDL_EVENT_MOUSE_WHEEL: input.Wheel(Place(next.wheel.mouse_x, next.wheel.mouse_y), next.wheel.y); break;
 
-            case SDL_EVENT_KEY_DOWN when next.key.key == SDL_Keycode.SDLK_F11 || next.key.key == SDL_Keycode.SDLK_RETURN && (next.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
+            case SDL_EVENT_KEY_DOWN when next.key.key == SDL_Keycode.SDLK_F11
+                || next.key.key == SDL_Keycode.SDLK_RETURN && (next.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
                 if (!next.key.repeat) SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                 break;
             case SDL_EVENT_KEY_DOWN when KeyOf(next.key.key) is { } key:
-                input.PressKey(key, (next.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, (next.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0);
+                bool shift = (next.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+                bool control = (next.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+                input.PressKey(key, shift, control);
                 break;
             case SDL_EVENT_TEXT_INPUT: input.Type(next.text.GetText() ?? ""); break;
             case SDL_EVENT_TEXT_EDITING: input.Compose(next.edit.GetText() ?? "", next.edit.start); break;
@@ -177,7 +182,11 @@ sealed unsafe class WindowInput
         if (writing is null) return;
         var (area, density) = (writing.Caret, SDL_GetWindowPixelDensity(window));
         Vector2 low = fit.ToPixel(area.Min) / density, high = fit.ToPixel(area.Max) / density;
-        var now = new SDL_Rect { x = (int)low.X, y = (int)(fit.WindowHeight / density - high.Y), w = Math.Max((int)(high.X - low.X), 1), h = (int)(high.Y - low.Y) };
+        var now = new SDL_Rect
+        {
+            x = (int)low.X, y = (int)(fit.WindowHeight / density - high.Y),
+            w = Math.Max((int)(high.X - low.X), 1), h = (int)(high.Y - low.Y),
+        };
         if (now.Equals(caret)) return;
         caret = now;
         SDL_SetTextInputArea(window, &now, 0);

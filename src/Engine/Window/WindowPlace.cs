@@ -16,7 +16,8 @@ static unsafe class WindowPlace
     {
         var (place, filling) = Read(store);
         var window = SDL_CreateWindow(title, place.w, place.h,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | filling);
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN | filling);
         if (window is null) return null;
         SDL_SetWindowMinimumSize(window, 180, 360);
         SDL_SetWindowPosition(window, place.x, place.y);
@@ -38,7 +39,8 @@ static unsafe class WindowPlace
 
     static (SDL_Rect Place, SDL_WindowFlags Filling) Read(PreferenceStore store)
     {
-        long[] kept = [.. store.GetString(Key).Split(' ').Select(static part => long.TryParse(part, CultureInfo.InvariantCulture, out long number) ? number : 0)];
+        long[] kept = Array.ConvertAll(store.GetString(Key).Split(' '),
+            static part => long.TryParse(part, CultureInfo.InvariantCulture, out long number) ? number : 0);
         if (kept.Length == 5 && kept[2] > 0 && kept[3] > 0)
         {
             var place = new SDL_Rect { x = (int)kept[0], y = (int)kept[1], w = (int)kept[2], h = (int)kept[3] };

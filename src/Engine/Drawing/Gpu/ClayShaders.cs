@@ -153,7 +153,8 @@ static class ClayShaders
         void main() {
             vec3 at = through(pixelToSun, gl_FragCoord.xyz);
             vec2 wide = 1.2 / soft.xy;
-            float lit = sunlit(at + vec3(wide, 0.0)) + sunlit(at - vec3(wide, 0.0)) + sunlit(at + vec3(wide.x, -wide.y, 0.0)) + sunlit(at + vec3(-wide.x, wide.y, 0.0));
+            float lit = sunlit(at + vec3(wide, 0.0)) + sunlit(at - vec3(wide, 0.0))
+                + sunlit(at + vec3(wide.x, -wide.y, 0.0)) + sunlit(at + vec3(-wide.x, wide.y, 0.0));
             float dark = alpha * (1.0 - 0.25 * lit * (0.4 + 0.6 * unburied(at)));
             shown = vec4(paint.rgb * dark, dark);
         }

@@ -44,7 +44,10 @@ sealed unsafe class GpuMesh : IDisposable
         Gl.BindVertexArray(array);
         Gl.BindBuffer(ArrayBuffer, copies);
         for (uint i = 0; i < ModelCopy.Vectors; i++)
-            Gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, Float, false, (uint)sizeof(ModelCopy), (nint)(first * sizeof(ModelCopy) + i * sizeof(Vector4)));
+        {
+            nint place = (nint)(first * sizeof(ModelCopy) + i * sizeof(Vector4));
+            Gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, Float, false, (uint)sizeof(ModelCopy), place);
+        }
         Gl.DrawElementsInstanced(Triangles, (uint)corners, UnsignedShort, null, (uint)count);
     }
 

@@ -26,7 +26,10 @@ sealed class GpuProgram : IDisposable
         uint first = Compile(VertexShader, vertex), second = Compile(FragmentShader, fragment);
         Gl.LinkProgram(id);
         if (Gl.GetProgram(id, LinkStatus) == 0)
-            throw new InvalidOperationException($"The {name} shader doesn't work: {Gl.GetShaderInfoLog(first)}{Gl.GetShaderInfoLog(second)}{Gl.GetProgramInfoLog(id)}");
+        {
+            string complaints = Gl.GetShaderInfoLog(first) + Gl.GetShaderInfoLog(second) + Gl.GetProgramInfoLog(id);
+            throw new InvalidOperationException($"The {name} shader doesn't work: {complaints}");
+        }
         Forget(first);
         Forget(second);
     }
@@ -38,7 +41,12 @@ sealed class GpuProgram : IDisposable
 
     /// <summary>Sets three vec4, the rows of an affine map.</summary>
     public void Set(string uniform, in Matrix4x4 map) =>
-        Gl.Uniform4(Find(uniform), (ReadOnlySpan<float>)[map.M11, map.M21, map.M31, map.M41, map.M12, map.M22, map.M32, map.M42, map.M13, map.M23, map.M33, map.M43]);
+        Gl.Uniform4(Find(uniform), (ReadOnlySpan<float>)
+        [
+            map.M11, map.M21, map.M31, map.M41,
+            map.M12, map.M22, map.M32, map.M42,
+            map.M13, map.M23, map.M33, map.M43,
+        ]);
 
     /// <summary>Tells a sampler which texture slot it reads.</summary>
     public void SetSlot(string sampler, int slot) => Gl.Uniform1(Find(sampler), slot);

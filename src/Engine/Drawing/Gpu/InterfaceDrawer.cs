@@ -84,7 +84,10 @@ sealed unsafe class InterfaceDrawer : IDisposable
         var layers = painter.Layers.Values;
         for (int layer = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
-                pictures.Add(quad.Sprite is null ? null : Atlas.Want(quad.Sprite, quad.Stretch * quad.Scale * pixelsPerUnit, quad.Stretch * pixelsPerUnit, quad.When));
+            {
+                float scale = quad.Stretch * pixelsPerUnit;
+                pictures.Add(quad.Sprite is null ? null : Atlas.Want(quad.Sprite, quad.Stretch * quad.Scale * pixelsPerUnit, scale, quad.When));
+            }
         foreach (var sprite in painter.Behind) Atlas.Keep(sprite);
         Atlas.Fill(now);
         for (int layer = 0, next = 0; layer < layers.Count; layer++)
@@ -205,7 +208,9 @@ sealed unsafe class InterfaceDrawer : IDisposable
         shape[1] = new(b, new(high.X, low.Y), colour);
         shape[2] = new(c, high, colour);
         shape[3] = new(d, new(low.X, high.Y), colour);
-        int corners = Cut(ref shape, ref spare, 4, Vector2.Max(fit.ToPixel(quad.Clip.Min), Vector2.Zero), Vector2.Min(fit.ToPixel(quad.Clip.Max), new(fit.WindowWidth, fit.WindowHeight)));
+        Vector2 min = Vector2.Max(fit.ToPixel(quad.Clip.Min), Vector2.Zero);
+        Vector2 max = Vector2.Min(fit.ToPixel(quad.Clip.Max), new(fit.WindowWidth, fit.WindowHeight));
+        int corners = Cut(ref shape, ref spare, 4, min, max);
         if (corners < 3) return;
         if (quad.Fade == 0) Keep(layer, page, shape[..corners]);
         else KeepSoftly(layer, page, shape[..corners], fades[quad.Fade]);
@@ -215,7 +220,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
     void KeepSoftly(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape, in Painter.Fade fade)
     {
         Painter.Fade soft = new(new(fit.ToPixel(fade.From.Min), fit.ToPixel(fade.From.Max)), new(fit.ToPixel(fade.To.Min), fit.ToPixel(fade.To.Max)));
-        ReadOnlySpan<float> x = [soft.From.Min.X, soft.To.Min.X, soft.To.Max.X, soft.From.Max.X], y = [soft.From.Min.Y, soft.To.Min.Y, soft.To.Max.Y, soft.From.Max.Y];
+        ReadOnlySpan<float> x = [soft.From.Min.X, soft.To.Min.X, soft.To.Max.X, soft.From.Max.X],
+            y = [soft.From.Min.Y, soft.To.Min.Y, soft.To.Max.Y, soft.From.Max.Y];
         Span<Vertex> one = stackalloc Vertex[16], two = stackalloc Vertex[16];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)

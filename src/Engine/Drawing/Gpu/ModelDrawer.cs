@@ -94,8 +94,11 @@ sealed class ModelDrawer : IDisposable
         return picture;
 
         // Areas of the picture go from (-1, -1) to (1, 1). Where each new picture is dear, outlines don't pulse.
-        void Collect(in Area part) =>
-            painter.Scene.Collect(host.Service<Stage>(), camera, MovesRoughly ? 0 : (float)host.Clock.RealNow, new((part.Min - shift) / scale, (part.Max - shift) / scale));
+        void Collect(in Area part)
+        {
+            float seconds = MovesRoughly ? 0 : (float)host.Clock.RealNow;
+            painter.Scene.Collect(host.Service<Stage>(), camera, seconds, new((part.Min - shift) / scale, (part.Max - shift) / scale));
+        }
 
         void CastShadows()
         {

@@ -89,9 +89,13 @@ sealed class ModelSorter(GpuModels models)
     /// <summary>Makes a copy for a place in the camera's space; false when that is out of sight.</summary>
     bool Place(in Matrix4x4 place, float radius, out ModelCopy copy)
     {
-        radius *= MathF.Sqrt(MathF.Max(place.M11 * place.M11 + place.M12 * place.M12 + place.M13 * place.M13,
-            MathF.Max(place.M21 * place.M21 + place.M22 * place.M22 + place.M23 * place.M23, place.M31 * place.M31 + place.M32 * place.M32 + place.M33 * place.M33)));
-        copy = new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42), new(place.M13, place.M23, place.M33, place.M43),
+        radius *= MathF.Sqrt(MathF.Max(
+            Square(place.M11, place.M12, place.M13),
+            MathF.Max(Square(place.M21, place.M22, place.M23), Square(place.M31, place.M32, place.M33))));
+        copy = new(
+            new(place.M11, place.M21, place.M31, place.M41),
+            new(place.M12, place.M22, place.M32, place.M42),
+            new(place.M13, place.M23, place.M33, place.M43),
             default, new(0, 0, radius, 0));
         var middle = new Vector2(place.M41, place.M42);
         if (radius == 0 || !visible.Overlaps(Area.Around(middle, new(2 * radius)))) return false;
@@ -99,6 +103,8 @@ sealed class ModelSorter(GpuModels models)
         var reach = new Vector2(radius + LineRoom);
         Covered = new(Vector2.Min(Covered.Min, middle - reach), Vector2.Max(Covered.Max, middle + reach));
         return true;
+
+        static float Square(float x, float y, float z) => x * x + y * y + z * z;
     }
 
     void Add(GpuModel shape, in ModelCopy copy, bool castsShadow)

@@ -55,7 +55,8 @@ public sealed class PerformanceTest : IDisposable
             milliseconds += watch.ElapsedMilliseconds;
         }
         if (frames < Frames) return true;
-        Log.Info("drawing", string.Create(CultureInfo.InvariantCulture, $"Performance test draw mesh time(MS): {milliseconds / 10}, draw times: {draws / 10}, score: {TestScore}"));
+        Log.Info("drawing", string.Create(CultureInfo.InvariantCulture,
+            $"Performance test draw mesh time(MS): {milliseconds / 10}, draw times: {draws / 10}, score: {TestScore}"));
         return false;
     }
 

@@ -161,7 +161,8 @@ sealed class ScenePainter : IDisposable
     public (Matrix4x4 ToPicture, Matrix4x4 PixelToSpace) Place(CameraPicture picture)
     {
         float deep = Scene.Far - Scene.Near;
-        var (scale, shift) = (new Vector3(picture.View.X, picture.View.Y, 2 / deep), new Vector3(picture.View.Z, picture.View.W, -(Scene.Far + Scene.Near) / deep));
+        var scale = new Vector3(picture.View.X, picture.View.Y, 2 / deep);
+        var shift = new Vector3(picture.View.Z, picture.View.W, -(Scene.Far + Scene.Near) / deep);
         var fromPixel = Matrix4x4.CreateScale(new Vector3(2f / picture.Width, 2f / picture.Height, 2)) * Matrix4x4.CreateTranslation(-Vector3.One - shift);
         return (Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(shift), fromPixel * Matrix4x4.CreateScale(Vector3.One / scale));
     }

@@ -216,7 +216,8 @@ public sealed class ScreenDrawer : IDisposable
         // Where both have the same order, the interface lies above what the camera sees.
         for (int layer = 0, camera = 0; layer < painter.Layers.Count || camera < seen.Count;)
         {
-            if (layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer]) Draw(seen[camera++].Picture, fit, part);
+            bool isCamerasTurn = layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer];
+            if (isCamerasTurn) Draw(seen[camera++].Picture, fit, part);
             else flat.Draw(layer++, part);
         }
         DarkenSides(fit, part);

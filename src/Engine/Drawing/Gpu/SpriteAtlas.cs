@@ -144,7 +144,8 @@ sealed class SpriteAtlas : IDisposable
         Entry? best = null;
         for (var entry = first; entry is not null; entry = entry.Next)
             if (best is null || MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
-        if (!Same(best!.Detail, detail) && best.Page is not null && when != Painter.Ahead.ForLater && best.IsSteady(detail, frame)) best = Add(sprite, detail, Painter.Ahead.ForNow);
+        if (!Same(best!.Detail, detail) && best.Page is not null && when != Painter.Ahead.ForLater && best.IsSteady(detail, frame))
+            best = Add(sprite, detail, Painter.Ahead.ForNow);
         // What stands in for a missing one is seen as well.
         for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null)
         {
@@ -234,7 +235,13 @@ sealed class SpriteAtlas : IDisposable
             entry.Next ??= new(entry.Sprite, entry.Detail * Sketch) { IsSketch = true, Seen = frame };
             if (entry.Next is { IsSketch: true, Page: null } sketch) Draw(sketch, entry.IsUrgent ? Haste.NowAsSketch : Haste.Later);
         }
-        Draw(entry, (entry.IsUrgent, isLarge) switch { (true, false) => Haste.Now, (true, true) => Haste.NowButLarge, (false, false) => Haste.Later, _ => Haste.LaterAndLarge });
+        Draw(entry, (entry.IsUrgent, isLarge) switch
+        {
+            (true, false) => Haste.Now,
+            (true, true) => Haste.NowButLarge,
+            (false, false) => Haste.Later,
+            _ => Haste.LaterAndLarge,
+        });
     }
 
     void Draw(Entry entry, Haste haste) => studio.Add(haste, () =>
@@ -321,8 +328,9 @@ sealed class SpriteAtlas : IDisposable
         {
             var page = pages[i];
             if (page.IsOwn) continue;
+            var there = entries.Values.SelectMany(Sizes).Where(entry => entry.Page == page).OrderByDescending(static entry => entry.Size.Y).ToArray();
             using (var from = new GpuTarget(page.Texture.Width, page.Texture.Height).With(page.Texture))
-                foreach (var entry in entries.Values.SelectMany(Sizes).Where(entry => entry.Page == page).OrderByDescending(static entry => entry.Size.Y).ToArray()) Move(entry, from, i);
+                foreach (var entry in there) Move(entry, from, i);
             if (page.Pictures > 0) continue;
             page.Dispose();
             pages.RemoveAt(i);

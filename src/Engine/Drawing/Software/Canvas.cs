@@ -55,7 +55,8 @@ sealed class Canvas(int width, int height)
         float size = 1 / (ab.X * ac.Y - ab.Y * ac.X);
         float bAcross = ac.Y * size, bUp = -ac.X * size, cAcross = -ab.Y * size, cUp = ab.X * size, up = row + 0.5f - a.Y;
         var least = Vector256.Create(-hair);
-        Vector256<float> stepA = Vector256.Create(-bUp - cUp), stepB = Vector256.Create(bUp), stepC = Vector256.Create(cUp), stepDepth = Vector256.Create(bUp * ab.Z + cUp * ac.Z);
+        Vector256<float> stepA = Vector256.Create(-bUp - cUp), stepB = Vector256.Create(bUp), stepC = Vector256.Create(cUp);
+        var stepDepth = Vector256.Create(bUp * ab.Z + cUp * ac.Z);
         // Most triangles are narrower than eight pixels, so columns come first: from row to row there is little to reckon.
         for (int from = left; from < right; from += Lanes)
         {
@@ -63,7 +64,11 @@ sealed class Canvas(int width, int height)
             var along = x - Vector256.Create(a.X);
             Vector256<float> shareB = along * bAcross + Vector256.Create(up * bUp), shareC = along * cAcross + Vector256.Create(up * cUp);
             var shareA = Vector256<float>.One - shareB - shareC;
-            if (from + Lanes > width) shareA = Vector256.ConditionalSelect(Vector256.LessThan(x, Vector256.Create((float)width)), shareA, Vector256.Create(float.MinValue));
+            if (from + Lanes > width)
+            {
+                var isInRow = Vector256.LessThan(x, Vector256.Create((float)width));
+                shareA = Vector256.ConditionalSelect(isInRow, shareA, Vector256.Create(float.MinValue));
+            }
             var depth = shareB * ab.Z + shareC * ac.Z + Vector256.Create(a.Z);
             int at = row * Stride + from;
             for (int y = row; y < top; y++)

@@ -9,7 +9,8 @@ readonly struct DepthInk : IInk
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) => Nearest(canvas, at, inside, depth);
 
-    public void Lay(Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) { }
+    public void Lay(
+        Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) { }
 
     /// <summary>The pixels on which a triangle is nearer than all before it; their depths are changed at once.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -24,7 +25,9 @@ readonly struct DepthInk : IInk
 
     /// <summary>Puts colours, multiplied by their alpha, over what is there.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static void Put(Canvas canvas, int at, Vector256<float> shown, Vector256<float> red, Vector256<float> green, Vector256<float> blue, Vector256<float> alpha, bool clear)
+    public static void Put(
+        Canvas canvas, int at, Vector256<float> shown,
+        Vector256<float> red, Vector256<float> green, Vector256<float> blue, Vector256<float> alpha, bool clear)
     {
         ref uint place = ref canvas.ColourAt(at);
         var before = Vector256.LoadUnsafe(ref place);
@@ -40,7 +43,8 @@ readonly struct DepthInk : IInk
         Vector256.ConditionalSelect(shown.AsUInt32(), colour, before).StoreUnsafe(ref place);
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        static Vector256<float> Old(Vector256<uint> colour, int shift) => Vector256.ConvertToSingle(Vector256.ShiftRightLogical(colour, shift).AsInt32() & Vector256.Create(255)) * (1 / 255f);
+        static Vector256<float> Old(Vector256<uint> colour, int shift) =>
+            Vector256.ConvertToSingle(Vector256.ShiftRightLogical(colour, shift).AsInt32() & Vector256.Create(255)) * (1 / 255f);
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         static Vector256<uint> New(Vector256<float> part) => Vector256.ConvertToInt32Native(part * 255 + Vector256.Create(0.5f)).AsUInt32();
@@ -65,7 +69,8 @@ readonly struct LineInk(Canvas marks, Vector4 colour) : IInk
     public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) =>
         DepthInk.Nearest(canvas, at, inside & Vector256.GreaterThan(Vector256.LoadUnsafe(ref marks.DepthAt(at)), Vector256<float>.Zero), depth);
 
-    public void Lay(Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) =>
+    public void Lay(
+        Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) =>
         DepthInk.Put(canvas, at, shown, Vector256.Create(colour.X * colour.W), Vector256.Create(colour.Y * colour.W), Vector256.Create(colour.Z * colour.W),
             Vector256.Create(colour.W), clear: true);
 }
@@ -73,7 +78,8 @@ readonly struct LineInk(Canvas marks, Vector4 colour) : IInk
 /// <summary>Where a pixel lies in the sun's picture.</summary>
 readonly struct SunRays(SoftwareSun sun, in Matrix4x4 pixelToSun)
 {
-    readonly Vector4 x = new(pixelToSun.M11, pixelToSun.M21, pixelToSun.M31, pixelToSun.M41), y = new(pixelToSun.M12, pixelToSun.M22, pixelToSun.M32, pixelToSun.M42),
+    readonly Vector4 x = new(pixelToSun.M11, pixelToSun.M21, pixelToSun.M31, pixelToSun.M41),
+        y = new(pixelToSun.M12, pixelToSun.M22, pixelToSun.M32, pixelToSun.M42),
         z = new(pixelToSun.M13, pixelToSun.M23, pixelToSun.M33, pixelToSun.M43);
 
     public SoftwareSun Sun => sun;
@@ -89,11 +95,13 @@ readonly struct SunRays(SoftwareSun sun, in Matrix4x4 pixelToSun)
     public Vector256<float> Sunlit(Vector256<float> shown, Vector256<float> column, float row, Vector256<float> depth)
     {
         uint places = Vector256.ExtractMostSignificantBits(shown);
-        Vector256<float> across = column * x.X + depth * x.Z + Vector256.Create(row * x.Y + x.W), up = column * y.X + depth * y.Z + Vector256.Create(row * y.Y + y.W),
+        Vector256<float> across = column * x.X + depth * x.Z + Vector256.Create(row * x.Y + x.W),
+            up = column * y.X + depth * y.Z + Vector256.Create(row * y.Y + y.W),
             deep = column * z.X + depth * z.Z + Vector256.Create(row * z.Y + z.W);
         Span<float> lit = stackalloc float[Canvas.Lanes];
         for (int i = 0; i < Canvas.Lanes; i += 2)
-            lit[i] = lit[i + 1] = (places >> i & 3) == 0 ? 0 : sun.Sunlit((across[i] + across[i + 1]) / 2, (up[i] + up[i + 1]) / 2, (deep[i] + deep[i + 1]) / 2);
+            lit[i] = lit[i + 1] = (places >> i & 3) == 0 ? 0
+                : sun.Sunlit((across[i] + across[i + 1]) / 2, (up[i] + up[i + 1]) / 2, (deep[i] + deep[i + 1]) / 2);
         return Vector256.Create<float>(lit);
     }
 }
@@ -101,7 +109,8 @@ readonly struct SunRays(SoftwareSun sun, in Matrix4x4 pixelToSun)
 /// <summary>Clay in the light, <see cref="ClayLight.Shade"/> line by line for eight pixels.</summary>
 readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a, in Corner b, in Corner c) : IInk
 {
-    readonly Vector3 facing = a.Facing, facingB = b.Facing - a.Facing, facingC = c.Facing - a.Facing, paint = a.Paint, paintB = b.Paint - a.Paint, paintC = c.Paint - a.Paint;
+    readonly Vector3 facing = a.Facing, facingB = b.Facing - a.Facing, facingC = c.Facing - a.Facing;
+    readonly Vector3 paint = a.Paint, paintB = b.Paint - a.Paint, paintC = c.Paint - a.Paint;
     readonly float open = a.Open, openB = b.Open - a.Open, openC = c.Open - a.Open;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -116,12 +125,15 @@ readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a
     {
         var one = Vector256<float>.One;
         var zero = Vector256<float>.Zero;
-        Vector256<float> nx = Spread(facing.X, facingB.X, facingC.X, b, c), ny = Spread(facing.Y, facingB.Y, facingC.Y, b, c), nz = Spread(facing.Z, facingB.Z, facingC.Z, b, c);
+        Vector256<float> nx = Spread(facing.X, facingB.X, facingC.X, b, c),
+            ny = Spread(facing.Y, facingB.Y, facingC.Y, b, c),
+            nz = Spread(facing.Z, facingB.Z, facingC.Z, b, c);
         var length = one / Vector256.Sqrt(nx * nx + ny * ny + nz * nz);
         (nx, ny, nz) = (nx * length, ny * length, nz * length);
         var sky = Vector256.MaxNative(Spread(open, openB, openC, b, c), zero);
 
-        var toSun = Vector256.MinNative(Vector256.MaxNative((Dot(nx, ny, nz, ClayLight.Sun) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap)), zero), one);
+        var toSun = (Dot(nx, ny, nz, ClayLight.Sun) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap));
+        toSun = Vector256.MinNative(Vector256.MaxNative(toSun, zero), one);
         // What looks away from the sun needn't know whether something is in its way.
         var sunlit = showsShadow ? rays.Sunlit(shown & Vector256.GreaterThan(toSun, zero), x, y, depth) : one;
         toSun *= sunlit;
@@ -154,8 +166,9 @@ readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a
 
     /// <summary>One of the three colours.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<float> Shade(Vector256<float> paint, Vector256<float> direct, Vector256<float> glow, Vector256<float> up, Vector256<float> sky, Vector256<float> rim,
-        Vector256<float> gloss, float sunColour, float glowColour, float groundColour, float skyColour, float rimColour)
+    static Vector256<float> Shade(
+        Vector256<float> paint, Vector256<float> direct, Vector256<float> glow, Vector256<float> up, Vector256<float> sky,
+        Vector256<float> rim, Vector256<float> gloss, float sunColour, float glowColour, float groundColour, float skyColour, float rimColour)
     {
         var clay = paint * paint;
         var light = direct * sunColour + glow * glowColour + (up * (skyColour - groundColour) + Vector256.Create(groundColour)) * sky;

@@ -94,7 +94,8 @@ sealed class SoftwarePainter
     {
         var place = InSpace(piece.Copy) * toSunPixels;
         Room(piece);
-        for (int corner = 0; corner < piece.Mesh.Positions.Length; corner++) piece.Corners[corner].Place = Vector3.Transform(piece.Mesh.Positions[corner], place);
+        for (int corner = 0; corner < piece.Mesh.Positions.Length; corner++)
+            piece.Corners[corner].Place = Vector3.Transform(piece.Mesh.Positions[corner], place);
         // Only the far sides of things cast shadows: what the sun shines on never darkens itself.
         Choose(piece, far: true);
     }
@@ -125,7 +126,11 @@ sealed class SoftwarePainter
         CollectionsMarshal.AsSpan(pieces)[..solid].Sort(static (a, b) => a.Copy.Z.W.CompareTo(b.Copy.Z.W));
     }
 
-    static Matrix4x4 InSpace(in ModelCopy copy) => new(copy.X.X, copy.Y.X, copy.Z.X, 0, copy.X.Y, copy.Y.Y, copy.Z.Y, 0, copy.X.Z, copy.Y.Z, copy.Z.Z, 0, copy.X.W, copy.Y.W, copy.Z.W, 1);
+    static Matrix4x4 InSpace(in ModelCopy copy) => new(
+        copy.X.X, copy.Y.X, copy.Z.X, 0,
+        copy.X.Y, copy.Y.Y, copy.Z.Y, 0,
+        copy.X.Z, copy.Y.Z, copy.Z.Z, 0,
+        copy.X.W, copy.Y.W, copy.Z.W, 1);
 
     static void Room(Piece piece)
     {
@@ -223,8 +228,10 @@ sealed class SoftwarePainter
         foreach (var line in pieces)
             if (line.Part == ModelSorter.Part.Outline)
                 foreach (var thing in pieces)
-                    if (thing.Part is ModelSorter.Part.Solid or ModelSorter.Part.Clear && thing.Copy.X == line.Copy.X && thing.Copy.Y == line.Copy.Y && thing.Copy.Z == line.Copy.Z)
+                    if (thing.Part is ModelSorter.Part.Solid or ModelSorter.Part.Clear && IsAtOnePlace(thing.Copy, line.Copy))
                         Fill(canvas, thing, first, end, ref ink);
+
+        static bool IsAtOnePlace(in ModelCopy a, in ModelCopy b) => a.X == b.X && a.Y == b.Y && a.Z == b.Z;
     }
 
     void Clay(Piece piece, in SunRays rays, int first, int end)
@@ -245,6 +252,10 @@ sealed class SoftwarePainter
     {
         if (piece.High < first || piece.Low > end) return;
         for (int i = 0; i < piece.Count; i += 3)
-            canvas.Fill(piece.Corners[piece.Triangles[i]].Place, piece.Corners[piece.Triangles[i + 1]].Place, piece.Corners[piece.Triangles[i + 2]].Place, first, end, ref ink);
+        {
+            Vector3 a = piece.Corners[piece.Triangles[i]].Place, b = piece.Corners[piece.Triangles[i + 1]].Place,
+                c = piece.Corners[piece.Triangles[i + 2]].Place;
+            canvas.Fill(a, b, c, first, end, ref ink);
+        }
     }
 }

@@ -67,7 +67,9 @@ sealed class SoftwareSun
         float x = Math.Clamp(at.X * Wide / SunView.Width - 0.5f, 0, Wide - 1.001f), y = Math.Clamp(at.Y * High / SunView.Height - 0.5f, 0, High - 1.001f);
         int corner = (int)y * Wide + (int)x;
         (x, y) = (x - (int)x, y - (int)y);
-        var depths = Vector2.Lerp(Vector2.Lerp(surroundings[corner], surroundings[corner + 1], x), Vector2.Lerp(surroundings[corner + Wide], surroundings[corner + Wide + 1], x), y);
+        var depths = Vector2.Lerp(
+            Vector2.Lerp(surroundings[corner], surroundings[corner + 1], x),
+            Vector2.Lerp(surroundings[corner + Wide], surroundings[corner + Wide + 1], x), y);
         alone = depths.X > 0.99999f;
         float deeper = MathF.Max(MathF.Min(at.Z, 1) - bias - depths.X, 0), spread = MathF.Max(depths.Y - depths.X * depths.X, leastSpread);
         return spread / (spread + deeper * deeper);
