@@ -32,13 +32,15 @@ class TemplePageBenchmark() : EventPageBenchmark("the temple", static () => Hidd
 
 class CrownPageBenchmark() : EventPageBenchmark("the crown ladder", static () => CollectModel.Instance.RefreshCollect(), () => UICollectReward.OnShow());
 
-class BalloonPageBenchmark() : EventPageBenchmark("the balloon race", static () => BalloonFestivalModel.Instance.StartAcivity(), () => UIBalloonFestivalView.OnShow());
+class BalloonPageBenchmark() :
+    EventPageBenchmark("the balloon race", static () => BalloonFestivalModel.Instance.StartAcivity(), () => UIBalloonFestivalView.OnShow());
 
 class ArenaPageBenchmark() : EventPageBenchmark("the arena", static () => ArenaModel.Instance.Open(), () => UIArenaView.OnShow());
 
 class LeaguePageBenchmark() : EventPageBenchmark("the weekly league", static () => WeekRankModel.Instance.Play(Rivals(99)), () => UIWeekRankView.OnShow());
 
-class TreasurePageBenchmark() : EventPageBenchmark("the treasure hunt", static () => TreasureHuntModel.Instance.Play(Rivals(49)), () => UITreasureRankView.OnShow());
+class TreasurePageBenchmark() :
+    EventPageBenchmark("the treasure hunt", static () => TreasureHuntModel.Instance.Play(Rivals(49)), () => UITreasureRankView.OnShow());
 
 class LeagueScrollBenchmark() : FrameBenchmark("events: a frame while a hundred names of the league scroll by", "week-rank", 300)
 {
@@ -80,7 +82,9 @@ class RaceCarPageBenchmark() : EventPageBenchmark("the car race", static () =>
 
 class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.RefData(null), () => UIAscendVaultView.OnShow());
 
-/// <summary>What running events cost in a level: a sixtieth of what the two differ by, for each frame. Run them one at a time, as the first is slower.</summary>
+/// <summary>
+/// What running events cost in a level: a sixtieth of what the two differ by, for each frame. Run them one at a time, as the first is slower.
+/// </summary>
 abstract class EventsInLevelBenchmark(string which, bool areOn) : PlayBenchmark($"events: sixty frames in a level while {which}", 60)
 {
     bool isLaidOut;
@@ -93,7 +97,8 @@ abstract class EventsInLevelBenchmark(string which, bool areOn) : PlayBenchmark(
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(60);
         var entries = KXOPSMgr.Instance.Entries.ToList();
-        foreach (var entry in entries.Where(static entry => entry.Node != "")) (entry.From, entry.Every, entry.Lasts) = ("2026-01-05 00:00", "365d", areOn ? "365d" : "0d");
+        foreach (var entry in entries.Where(static entry => entry.Node != ""))
+            (entry.From, entry.Every, entry.Lasts) = ("2026-01-05 00:00", "365d", areOn ? "365d" : "0d");
         KXOPSMgr.Instance.Use(entries);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         if (areOn) Join();
@@ -137,7 +142,8 @@ class ContestSaveBenchmark : GameBenchmark
     {
         FishModel.Instance.Data.RankListData = [.. Enumerable.Range(0, 1000).Select(static i => new RankData
         {
-            UID = $"{i:x32}", Name = $"Player {i}", Icon = "7", Score = 99_999 - i, TeamID = $"{i % 40:x32}", TeamName = "Night Owls", Logo = "ui_gh_gicon_7", Region = "DE",
+            UID = $"{i:x32}", Name = $"Player {i}", Icon = "7", Score = 99_999 - i,
+            TeamID = $"{i % 40:x32}", TeamName = "Night Owls", Logo = "ui_gh_gicon_7", Region = "DE",
         })];
         Host.Frame(0.016f);
     }

@@ -51,7 +51,8 @@ sealed class Openings : IDisposable
             tapped.Add(name);
             longest = default;
             Tap(Driver.CentreOf(button), Looking);
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{longest.Time,10:0} {longest.Work,10:0} {longest.Compiling,10:0} {longest.Garbage,10:0}  {name} → {Top}"));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{longest.Time,10:0} {longest.Work,10:0} {longest.Compiling,10:0} {longest.Garbage,10:0}  {name} → {Top}"));
             // Behind that begins a level, from which nobody comes back so soon.
             if (Top != page && Top != nameof(UILevelEnterPro)) ways.Add([.. way, name]);
             if (!GoBackTo(page) && !(Follow(way) && Top == page)) break;
@@ -89,7 +90,9 @@ sealed class Openings : IDisposable
         return $"{page}: {(button.Name is { Length: > 0 } name ? name : button.GetType().Name)} {words} {button.Area.Size.Y:0}";
     }
 
-    string Top => host.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.IsAcitive() && view.UILayer != UILayer.Tips) is { } view ? PageOf(view) : "";
+    string Top => host.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.IsAcitive() && view.UILayer != UILayer.Tips) is { } view
+        ? PageOf(view)
+        : "";
 
     static string PageOf(UIPanel view) => view is UIHallView hall && hall.curopenType != OpenType.Main ? $"hall's {hall.curopenType}" : view.GetType().Name;
 

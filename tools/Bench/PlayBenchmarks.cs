@@ -19,7 +19,8 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
         var (targets, others) = (LevelModel.Instance.TagetList, LevelModel.Instance.NomalList);
         targets.Clear();
         others.Clear();
-        foreach (string kind in ClayModels.All.Keys.Take(kinds)) (targets.Count < targetKinds ? targets : others)[kind] = new() { ModelName = kind, ModelNum = 1 };
+        foreach (string kind in ClayModels.All.Keys.Take(kinds))
+            (targets.Count < targetKinds ? targets : others)[kind] = new() { ModelName = kind, ModelNum = 1 };
         Level.Init();
         Level.SetStopTime(true, this);
     }
@@ -62,9 +63,13 @@ class BoxPlayBenchmark() : PlayBenchmark("play: a frame while three boxes burst 
         _ = Driver;
         UserModel.Instance.SetLevel(LevelWithThreeBoxes);
         GuideModel.Instance.SkipGuide();
-        var model = LevelModel.Instance;
-        int missing = Things / 3 - model.TagetList.Values.Concat(model.NomalList.Values).Sum(static kind => kind.ModelNum) - model.ContionModel.Values.Sum(static key => key.ModelNum);
-        foreach (string kind in ClayModels.All.Keys.Take(missing)) (model.NomalList.TryGetValue(kind, out var set) ? set : model.NomalList[kind] = new() { ModelName = kind }).ModelNum++;
+        var (targets, others, keys) = (LevelModel.Instance.TagetList, LevelModel.Instance.NomalList, LevelModel.Instance.ContionModel);
+        int sets = targets.Values.Concat(others.Values).Sum(static kind => kind.ModelNum) + keys.Values.Sum(static key => key.ModelNum);
+        foreach (string kind in ClayModels.All.Keys.Take(Things / 3 - sets))
+        {
+            if (!others.TryGetValue(kind, out var set)) others[kind] = set = new() { ModelName = kind };
+            set.ModelNum++;
+        }
         Level.Init();
         Driver.Until(() => Level.IsCanClick);
         Driver.Until(() => Host.Physics.AllAsleep);

@@ -70,7 +70,8 @@ static class Program
             kept = GC.GetTotalMemory(forceFullCollection: true) - kept;
             Array.Sort(times);
             float Kilobytes(long bytes) => bytes / 1024f / times.Length;
-            Console.WriteLine($"{times[times.Length / 2],10:0.00} {times[^1],10:0.00} {work,10:0.00} {Kilobytes(garbage),10:0.0} {Kilobytes(kept),10:0.0}  {benchmark.Name}");
+            Console.WriteLine($"{times[times.Length / 2],10:0.00} {times[^1],10:0.00} {work,10:0.00} "
+                + $"{Kilobytes(garbage),10:0.0} {Kilobytes(kept),10:0.0}  {benchmark.Name}");
         }
     }
 }

@@ -7,7 +7,12 @@ namespace Tumbletray.Tools;
 class RankingAnswerBenchmark() : FrameBenchmark("ranks: show a board of 1000 players when the answer has come", "ranks", 30)
 {
     static readonly List<KXRankingInfo> answer = [.. Enumerable.Range(0, 1000).Select(i => new KXRankingInfo($"player{i}", [1000 - i],
-        $$"""{"geo":"DE","userIcon":"{{i % 12 + 1}}","teamName":"Maple Street Crew","teamIcon":"ui_gh_gicon_7","userName":"Anna{{i}}","UsePassVip":0,"teamId":"1001","HeadFrameIcon":1,"FrontNameSolt":1,"TeamLvkey":3,"UserBadge":0}"""))];
+        $$"""
+        {
+            "userName": "Anna{{i}}", "userIcon": "{{i % 12 + 1}}", "geo": "DE", "UsePassVip": 0, "UserBadge": 0, "HeadFrameIcon": 1,
+            "FrontNameSolt": 1, "teamId": "1001", "teamName": "Maple Street Crew", "teamIcon": "ui_gh_gicon_7", "TeamLvkey": 3
+        }
+        """))];
 
     public override void Prepare() => Frame();
 

@@ -36,7 +36,8 @@ abstract class ServicesBenchmark(string name, int rounds) : Benchmark($"services
         return SignTools.simple_xor(await response.Content.ReadAsByteArrayAsync(), Key);
     }
 
-    protected static Task Tell(int player) => Ask("/v2/guild/user/sync", new GuildSyncUserInfoRequest { UserId = $"player {player}", Name = "Ann", Level = 40 });
+    protected static Task Tell(int player) =>
+        Ask("/v2/guild/user/sync", new GuildSyncUserInfoRequest { UserId = $"player {player}", Name = "Ann", Level = 40 });
 
     protected static Task<byte[]> Look(int player) => Ask("/v2/guild/user/info", new GuildGetUserInfoRequest { UserId = $"player {player}" });
 }
@@ -91,7 +92,8 @@ class ServicesStartBenchmark : Benchmark
 
     public override void Run()
     {
-        using var program = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Tumbletray.Services"), [folder]) { RedirectStandardOutput = true })!;
+        string services = Path.Combine(AppContext.BaseDirectory, "Tumbletray.Services");
+        using var program = Process.Start(new ProcessStartInfo(services, [folder]) { RedirectStandardOutput = true })!;
         program.StandardOutput.ReadLine();
         client.PostAsync("http://services/", new ByteArrayContent([])).Wait();
         program.Kill();

@@ -24,7 +24,9 @@ class ChatLineBenchmark() : FrameBenchmark("team: a new line among 1000 messages
 
     public override void Run()
     {
-        ((MessageListener)TeamChat.Instance).onReceived(new($$"""{"userName": "Anna", "userIcon": "7", "Content": "Good morning everybody, this is line {{lines++}} of today", "TextType": 0}""")
+        ((MessageListener)TeamChat.Instance).onReceived(new($$"""
+            {"userName": "Anna", "userIcon": "7", "Content": "Good morning everybody, this is line {{lines++}} of today", "TextType": 0}
+            """)
         {
             fid = "anna", ctime = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), msgState = MessageState.SEND_SUCCESS,
         });

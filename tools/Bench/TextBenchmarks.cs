@@ -3,9 +3,13 @@ namespace Tumbletray.Tools;
 static class SampleTitles
 {
     public static readonly string[] All =
-        [.. Enumerable.Range(1, 25).SelectMany(level => (string[])[$"Level {level}", "Next level", $"第{level}关完成！", $"اكتمل المستوى {level}"])];
+    [
+        .. Enumerable.Range(1, 25).SelectMany(level =>
+            (string[])[$"Level {level}", "Next level", $"第{level}关完成！", $"اكتمل المستوى {level}"]),
+    ];
 
-    public static TextLayout Set(string title) => new(title, Lettering.OnGreen, new() { Width = 400, Height = 90, Align = TextAlign.Centre, SmallestSize = 20 });
+    public static TextLayout Set(string title) =>
+        new(title, Lettering.OnGreen, new() { Width = 400, Height = 90, Align = TextAlign.Centre, SmallestSize = 20 });
 }
 
 class TextLayoutBenchmark() : Benchmark("text: setting 100 titles", 30)

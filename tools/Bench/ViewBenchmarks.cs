@@ -125,7 +125,8 @@ class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight fly
         for (int i = 0; i < 400 && !IsFlying(); i++)
         {
             Frame();
-            if (!UIManager.Instance.GetActive<UIResultAwardView>()) UIResultAwardView.OnShow([.. items.Select(item => new PropsClass(item, 1))], ResChangeType.GM);
+            if (!UIManager.Instance.GetActive<UIResultAwardView>())
+                UIResultAwardView.OnShow([.. items.Select(item => new PropsClass(item, 1))], ResChangeType.GM);
             UIManager.Instance.GetUIPanle<UIResultAwardView>()!.OnCloseClick();
         }
     }

@@ -77,7 +77,9 @@ sealed class Composition
     /// <summary>Sets the clock, so that the player is seldom too slow.</summary>
     public Difficulty SetSeconds()
     {
-        var difficulty = new Difficulty(wish.Things, wish.TargetSets, lookAlikeSets, wish.Kinds, LevelModel.RiseOf((int)level.L, wish.Grade), Curve.WayTo((int)level.L));
+        int number = (int)level.L;
+        float rise = LevelModel.RiseOf(number, wish.Grade);
+        var difficulty = new Difficulty(wish.Things, wish.TargetSets, lookAlikeSets, wish.Kinds, rise, Curve.WayTo(number));
         level.T = (uint)Math.Max(difficulty.Seconds, 90) / 5 * 5;
         return difficulty;
     }

@@ -62,6 +62,10 @@ static class Curve
         while (things < mood.Heap * 130 && TrayChance() > chance / InTime) things += 3;
         return new Wish(grade, chance, mood, things, targets, targetSets, kinds, lookAlikes);
 
-        float TrayChance() => new Difficulty(things, targetSets, lookAlikes * (things / 3 - targetSets) / (kinds - targets), kinds, LevelModel.RiseOf(level, grade), way).TrayChance;
+        float TrayChance()
+        {
+            int lookAlikeSets = lookAlikes * (things / 3 - targetSets) / (kinds - targets);
+            return new Difficulty(things, targetSets, lookAlikeSets, kinds, LevelModel.RiseOf(level, grade), way).TrayChance;
+        }
     }
 }

@@ -12,7 +12,8 @@ namespace Tumbletray.Levels;
 readonly record struct Difficulty(int Things, int TargetSets, int LookAlikeSets, int Kinds, float Rise, float Way)
 {
     /// <summary>The chance that the tray does not fill up.</summary>
-    public float TrayChance => 1 / (1 + MathF.Exp(-(6.16f + 0.8f * Way - 0.027f * Things - 0.133f * TargetSets - 0.047f * LookAlikeSets - 0.042f * Kinds - 0.24f * Rise)));
+    public float TrayChance => 1 / (1 + MathF.Exp(-(
+        6.16f + 0.8f * Way - 0.027f * Things - 0.133f * TargetSets - 0.047f * LookAlikeSets - 0.042f * Kinds - 0.24f * Rise)));
 
     /// <summary>The seconds in which the player gets done, unless he is unlucky.</summary>
     public float Seconds => 1.38f * Things + 2.7f * TargetSets + 0.9f * LookAlikeSets + 0.9f * Kinds + 4.4f * Rise - 35;

@@ -64,7 +64,8 @@ static class FirstLevels
         new("ring the bell", 108, 165, "bell*2 teapot*2 train*2", "panda cherry dice plane pig pencil watermelon icecream cat"),
         new("heavy load", 108, 140, "truck*2 pumpkin*2 basketball*2", "bell panda cherry cheese leaf robot umbrella donut bee"),
         new("three boxes", 90, 250, "sunflower*3", "truck bell panda dice plane teapot cherry snowman cookie", Boxes: "b1 b4 b7"),
-        new("who is who", 135, 225, "apple*3 cherry*3 strawberry*2 mushroom", "bell truck panda sunflower dice cheese plane pig teapot leaf bee icecream", Grade: 3),
+        new("who is who", 135, 225, "apple*3 cherry*3 strawberry*2 mushroom",
+            "bell truck panda sunflower dice cheese plane pig teapot leaf bee icecream", Grade: 3),
     ];
 
     public static int Count => Plans.Length;

@@ -27,7 +27,8 @@ static class Program
 
     static int Main(string[] arguments)
     {
-        var scenes = PictureSceneAttribute.FindAll(((string[])["Tumbletray.Engine", "Tumbletray.Art", "Tumbletray.Game", "Tumbletray.Events"]).Select(Assembly.Load));
+        string[] parts = ["Tumbletray.Engine", "Tumbletray.Art", "Tumbletray.Game", "Tumbletray.Events"];
+        var scenes = PictureSceneAttribute.FindAll(parts.Select(Assembly.Load));
         var options = Options.Read(arguments);
         string? unknown = options?.Scenes.FirstOrDefault(scene => !scenes.ContainsKey(scene));
         if (options is null || unknown is not null)

@@ -6,7 +6,8 @@ namespace Tumbletray.Tools;
 sealed record Player(int Number, int Skill, int Levels)
 {
     /// <summary>Two hundred, of each skill as many, and each skill with those who play little and much.</summary>
-    public static readonly IReadOnlyList<Player> All = [.. Enumerable.Range(0, 200).Select(static i => new Player(i, 55 + i / 5, ((int[])[5, 10, 18, 30, 50])[i % 5]))];
+    public static readonly IReadOnlyList<Player> All =
+        [.. Enumerable.Range(0, 200).Select(static i => new Player(i, 55 + i / 5, ((int[])[5, 10, 18, 30, 50])[i % 5]))];
 
     public const int Tiers = 4;
 
@@ -38,8 +39,20 @@ sealed class Score(params string[] columns)
     public void Print(string title)
     {
         Console.WriteLine($"\n{title}\n{"",-32}{string.Concat(columns.Select(static column => $"{column,16}"))}");
-        for (int tier = 0; tier < Player.Tiers; tier++)
-            Console.WriteLine($"{Player.NameOf(tier),-32}{string.Concat(Enumerable.Range(0, columns.Length).Select(i => $"{sums[tier, i] / Math.Max(counts[tier, i], 1),16:0}"))}");
-        Console.WriteLine($"{"all",-32}{string.Concat(Enumerable.Range(0, columns.Length).Select(i => $"{Enumerable.Range(0, Player.Tiers).Sum(tier => sums[tier, i]) / Enumerable.Range(0, Player.Tiers).Sum(tier => counts[tier, i]),16:0}"))}");
+        for (int tier = 0; tier < Player.Tiers; tier++) Print(Player.NameOf(tier), tier, tier + 1);
+        Print("all", 0, Player.Tiers);
+    }
+
+    /// <summary>The means over some tiers, in a line.</summary>
+    void Print(string name, int from, int to)
+    {
+        Console.Write($"{name,-32}");
+        for (int column = 0; column < columns.Length; column++)
+        {
+            var (sum, count) = (0.0, 0);
+            for (int tier = from; tier < to; tier++) (sum, count) = (sum + sums[tier, column], count + counts[tier, column]);
+            Console.Write($"{sum / Math.Max(count, 1),16:0}");
+        }
+        Console.WriteLine();
     }
 }

@@ -35,7 +35,8 @@ static class Program
         var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         using var host = new Host(new() { Seed = 1, WallClock = () => monday, Uptime = () => TimeSpan.Zero });
         GameStart.Skip(host);
-        KXOPSMgr.Instance.Use([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-01-01 08:00", Every = "3650d", Lasts = "3650d" }]);
+        KXOPSMgr.Instance.Use(
+            [new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-01-01 08:00", Every = "3650d", Lasts = "3650d" }]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         var model = BalloonFestivalModel.Instance;
         foreach (var player in Player.All)
@@ -141,7 +142,8 @@ static class Program
         var services = new Bots(seed: 1, monday.AddYears(-1).ToUnixTimeSeconds());
         long made = from.AddHours(random.Next(1, 12)).ToUnixTimeSeconds(), ends = from.AddDays(days).ToUnixTimeSeconds();
         Room room = new(made, ends, kind.PaceOf(Math.Max(player.WinsADay, 4), earlier));
-        int better = Rooms.Rivals(services, made).Take(kind.Seats - 1).Select((bot, seat) => kind.ScoreOf(services, bot, seat, room, ends).Score).Count(score => score > points);
+        var rivals = Rooms.Rivals(services, made).Take(kind.Seats - 1);
+        int better = rivals.Select((bot, seat) => kind.ScoreOf(services, bot, seat, room, ends).Score).Count(score => score > points);
         return (better + 1, points);
     }
 }

@@ -31,7 +31,8 @@ static class LevelRecording
         void Tell(string what, IEnumerable<int> moments)
         {
             float[] loudness = [.. moments.Select(from => Loudness(recorder.Samples, from)).Order()];
-            if (loudness.Length > 0) Console.WriteLine($"{what,-12} {loudness[loudness.Length / 2],6:0.0} dB, {loudness[0]:0.0} to {loudness[^1]:0.0} ({loudness.Length})");
+            if (loudness.Length == 0) return;
+            Console.WriteLine($"{what,-12} {loudness[loudness.Length / 2],6:0.0} dB, {loudness[0]:0.0} to {loudness[^1]:0.0} ({loudness.Length})");
         }
     }
 
@@ -63,7 +64,8 @@ static class LevelRecording
             float[] frame = new float[2 * (int)(Host.Current.Clock.RealDelta * Tone.Rate)];
             string[] played = [.. audio.Played];
             // Only the latest are remembered: what they share with the last frame's isn't new.
-            int old = Enumerable.Range(0, played.Length + 1).Select(fresh => played.Length - fresh).First(count => count <= before.Length && before.AsSpan(^count..).SequenceEqual(played.AsSpan(..count)));
+            int old = Math.Min(played.Length, before.Length);
+            while (!before.AsSpan(^old..).SequenceEqual(played.AsSpan(..old))) old--;
             foreach (string name in played[old..]) Heard.Add((name, Samples.Count));
             before = played;
             quietFor = audio.HasEffects ? 0 : quietFor + 1;

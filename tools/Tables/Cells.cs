@@ -37,8 +37,12 @@ public readonly struct Cells(Sheet sheet, int row, IReadOnlyList<Column> columns
     }
 
     /// <summary>A JSON list of texts; an empty cell is an empty list.</summary>
-    public IEnumerable<string> Texts(string field) =>
-        Find(field, out int column) == "" ? [] : ((JsonArray)(columns.First(found => found.Index == column) with { Type = "string[]" }).Value(sheet, row)).Select(text => (string)text!);
+    public IEnumerable<string> Texts(string field)
+    {
+        if (Find(field, out int column) == "") return [];
+        var list = columns.First(found => found.Index == column) with { Type = "string[]" };
+        return ((JsonArray)list.Value(sheet, row)).Select(text => (string)text!);
+    }
 
     public CellException Wrong(string field, string reason)
     {

@@ -21,7 +21,8 @@ public sealed partial class TempScript(string root)
     {
         if (!ViewName().IsMatch(customName)) throw new ArgumentException($"\"{customName}\" is no name for a view: UIPigeonView is one.");
         if (!FolderName().IsMatch(folder)) throw new ArgumentException($"\"{folder}\" is no folder of a feature: Events/Pigeon is one.");
-        if (Directory.EnumerateFiles(sources, "*.cs", SearchOption.AllDirectories).FirstOrDefault(file => Regex.IsMatch(File.ReadAllText(file), $@"\bclass {customName}\b")) is { } taken)
+        var files = Directory.EnumerateFiles(sources, "*.cs", SearchOption.AllDirectories);
+        if (files.FirstOrDefault(file => Regex.IsMatch(File.ReadAllText(file), $@"\bclass {customName}\b")) is { } taken)
             throw new ArgumentException($"There is a {customName} already, in {Path.GetRelativePath(root, taken)}. Please choose another name.");
         string lines = File.ReadAllText(tests);
         int place = lines.IndexOf(LastLine, StringComparison.Ordinal);
@@ -52,7 +53,7 @@ public sealed partial class TempScript(string root)
         /// <summary>What it is for.</summary>
         public sealed class {{name}} : UIEffectPanel
         {
-        {{(layer == UILayer.Dialog ? "" : $"    public override UILayer UILayer => UILayer.{layer};\n\n")}}    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<{{name}}>(closed: closed);
+        {{LayerLine(layer)}}    public static void OnShow(Action? closed = null) => UIManager.Instance.Show<{{name}}>(closed: closed);
 
             public {{name}}() => Children =
             [
@@ -60,7 +61,13 @@ public sealed partial class TempScript(string root)
                 PopUp = new PopUpPanel("ID35000", OnCloseClick)
                 {
                     Stage = new("garden", 450) { Crowd = [Stage.Standing("gift", 370)] }, Size = new(900, 1180),
-                    Content = [new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) }],
+                    Content =
+                    [
+                        new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                        {
+                            Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
+                        },
+                    ],
                 },
             ];
 
@@ -77,6 +84,8 @@ public sealed partial class TempScript(string root)
         }
 
         """;
+
+    static string LayerLine(UILayer layer) => layer == UILayer.Dialog ? "" : $"    public override UILayer UILayer => UILayer.{layer};\n\n";
 
     [GeneratedRegex(@"^UI[A-Z][A-Za-z0-9]*$")]
     private static partial Regex ViewName();

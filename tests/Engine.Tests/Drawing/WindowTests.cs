@@ -90,7 +90,10 @@ public class WindowTests
             hidden = new Plain(0xE0E020) { Size = new(300, 200), Offset = new(300, 700), Alpha = 0.5f },
             lower = new Plain(0x000000) { Order = 2, Size = new(200), Offset = new(0, -700) },
             upper = new Plain(0x20E0E0) { Order = 3, Size = new(200), Offset = new(90, -640), Angles = new(0, 0, 20) },
-            clipping = new RectNode { Size = new(200), Offset = new(-300, -300), Clips = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }] },
+            clipping = new RectNode
+            {
+                Size = new(200), Offset = new(-300, -300), Clips = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }],
+            },
         ];
         host.World.Add(new Node { Position = new(0, 0, -5), Components = [new Camera { Order = 1 }] });
         var thing = host.World.Add(new Node { Components = [new Model(red)] });
@@ -123,7 +126,8 @@ public class WindowTests
         // Everywhere in the window, and while it comes in from the side.
         var land = host.Screen.Add(new RectNode
         {
-            Anchor = Anchor.Fill, IsBackground = true, Clips = true, Order = 0, Children = [new Block(0x40A0A0), new Plain(0xFFFFFF) { Size = new(90), Offset = new(0, -200), Repeats = 300 }],
+            Anchor = Anchor.Fill, IsBackground = true, Clips = true, Order = 0,
+            Children = [new Block(0x40A0A0), new Plain(0xFFFFFF) { Size = new(90), Offset = new(0, -200), Repeats = 300 }],
         });
         Check("a land");
         land.Offset = new(700, 0);
@@ -160,12 +164,19 @@ public class WindowTests
             page = new RectNode
             {
                 Anchor = Anchor.Fill, IsBackground = true, Clips = true,
-                Children = [new Block(0x0000FF), new Plain(0x00FF00) { Size = new(200, 300), Repeats = 1080 }, new Plain(0xFFFFFF) { Size = new(200), Offset = new(-1300, 600) }],
+                Children =
+                [
+                    new Block(0x0000FF),
+                    new Plain(0x00FF00) { Size = new(200, 300), Repeats = 1080 },
+                    new Plain(0xFFFFFF) { Size = new(200), Offset = new(-1300, 600) },
+                ],
             },
             new Plain(0xFF0000) { Size = new(1500, 100), Offset = new(0, -600) },
         ];
         var (sky, post, cloud) = (At(900, 0), At(1080, 0), At(-1300, 600));
-        Assert.True(sky is { R: < 30, G: < 30, B: > 180 } && post is { R: < 30, G: > 180, B: < 30 } && cloud is { R: > 180, G: > 180, B: > 180 }, $"{sky} {post} {cloud}");
+        Assert.True(sky is { R: < 30, G: < 30, B: > 180 }, $"sky {sky}");
+        Assert.True(post is { R: < 30, G: > 180, B: < 30 }, $"post {post}");
+        Assert.True(cloud is { R: > 180, G: > 180, B: > 180 }, $"cloud {cloud}");
         Assert.True(At(500, -600) is { R: 255, B: 0 } && At(600, -600) is { R: < 30, B: > 180 });
 
         // A small one is no place behind a page.
@@ -202,7 +213,8 @@ public class WindowTests
         {
             window.Frame(1 / 600f);
             byte[] pixels = window.Capture().Pixels;
-            return string.Join(' ', ((float[])[0.1f, 1.5f, 2.9f]).Select(at => pixels[(Height / 2 * 3 * Width + (int)(at * Width)) * 4] > 128 ? "red" : "blue"));
+            return string.Join(' ', ((float[])[0.1f, 1.5f, 2.9f]).Select(at =>
+                pixels[(Height / 2 * 3 * Width + (int)(at * Width)) * 4] > 128 ? "red" : "blue"));
         }
     }
 
@@ -213,7 +225,14 @@ public class WindowTests
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         ScrollView list;
-        host.Screen.Children = [list = new ScrollView { Size = new(400, 1000), Softness = 200, Content = new RectNode { Size = new(0, 3000), Children = [new Plain(0xFFFFFF) { Anchor = Anchor.Fill }] } }];
+        host.Screen.Children =
+        [
+            list = new ScrollView
+            {
+                Size = new(400, 1000), Softness = 200,
+                Content = new RectNode { Size = new(0, 3000), Children = [new Plain(0xFFFFFF) { Anchor = Anchor.Fill }] },
+            },
+        ];
         Assert.Equal("255 255 half none", See(480, 0, -400, -510));
         list.ScrollTo(new(0, 2000));
         Assert.Equal("none half 255 255", See(510, 400, 0, -480));
@@ -221,7 +240,8 @@ public class WindowTests
         list.Behind = (0, 300);
         Assert.Equal("none half 255", See(-210, -100, 10));
 
-        string See(params float[] places) => string.Join(' ', places.Select(At).Select(static seen => seen switch { < 40 => "none", > 90 and < 165 => "half", _ => $"{seen}" }));
+        string See(params float[] places) => string.Join(' ', places.Select(At).Select(static seen =>
+            seen switch { < 40 => "none", > 90 and < 165 => "half", _ => $"{seen}" }));
 
         int At(float y)
         {
@@ -304,7 +324,10 @@ public class WindowTests
         using var window = new Window(host, "test", (Width, Height));
         Touch(SDL_EventType.SDL_EVENT_FINGER_DOWN, 71, 0.25f);
         Touch(SDL_EventType.SDL_EVENT_FINGER_DOWN, 93, 0.75f);
-        var mouse = new SDL_Event { button = { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, which = SDL_TOUCH_MOUSEID, button = (byte)SDLButton.SDL_BUTTON_LEFT } };
+        var mouse = new SDL_Event
+        {
+            button = { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, which = SDL_TOUCH_MOUSEID, button = (byte)SDLButton.SDL_BUTTON_LEFT },
+        };
         SDL_PushEvent(&mouse);
         Assert.Equal([(0, true, -270), (1, true, 270)], Seen());
         Touch(SDL_EventType.SDL_EVENT_FINGER_UP, 71, 0.25f);
@@ -330,7 +353,10 @@ public class WindowTests
     /// <param name="time">In nanoseconds; now by default.</param>
     static unsafe void Send(SDL_EventType type, ulong time = 0)
     {
-        var happened = new SDL_Event { button = { type = type, timestamp = time, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = Width / 2 + 40, y = Height / 2 - 90 } };
+        var happened = new SDL_Event
+        {
+            button = { type = type, timestamp = time, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = Width / 2 + 40, y = Height / 2 - 90 },
+        };
         SDL_PushEvent(&happened);
     }
 
@@ -372,10 +398,7 @@ public class WindowTests
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
         // Each is a ninth of a page.
-        Image[] all = [.. Enumerable.Range(0, many).Select(static i => new Image(Sprite.Painted("striped", new(1800), p => new Colour(i / (float)many, MathF.Sin(p.X / 90) / 2 + 0.5f, p.Y / 1800 + 0.5f)))
-        {
-            Offset = new(0, i < many / 2 ? 900 : -900),
-        })];
+        Image[] all = [.. Enumerable.Range(0, many).Select(static i => new Image(Striped(i)) { Offset = new(0, i < many / 2 ? 900 : -900) })];
         host.Screen.Children = all;
         Frames(10);
         for (int i = 0; i < many; i++) all[i].Active = i % 40 == 7;
@@ -385,6 +408,9 @@ public class WindowTests
         window.Drawer.TidyUp();
         Frames(2);
         Assert.True(before.AsSpan().SequenceEqual(window.Capture(carefully: false).Pixels));
+
+        static Sprite Striped(int i) => Sprite.Painted("striped", new(1800), p =>
+            new Colour(i / (float)many, MathF.Sin(p.X / 90) / 2 + 0.5f, p.Y / 1800 + 0.5f));
 
         void Frames(int count)
         {

@@ -91,8 +91,9 @@ public sealed class PhysicsTests : IDisposable
     [InlineData(0b1000u, 0.3f, "")]
     public void CastsFindTheWantedLayersNearestFirst(uint layers, float radius, string expected)
     {
-        foreach (var (name, layer, place) in new[] { ("far", 2, new Vector3(0, 0, 9)), ("beside", 1, new(0.7f, 0, 7)), ("near", 0, new(0, 0, 3)), ("middle", 1, new(0, 0, 5)) })
-            Put(Solid.Box(Vector3.One), place, layer).Node.Name = name;
+        (string Name, int Layer, Vector3 Place)[] boxes =
+            [("far", 2, new(0, 0, 9)), ("beside", 1, new(0.7f, 0, 7)), ("near", 0, new(0, 0, 3)), ("middle", 1, new(0, 0, 5))];
+        foreach (var (name, layer, place) in boxes) Put(Solid.Box(Vector3.One), place, layer).Node.Name = name;
         var hits = host.Physics.Cast(new(0, 0, -1), new(0, 0, 2), layers, radius).ToArray();
         Assert.Equal(expected, string.Join(' ', hits.Select(hit => hit.Body.Node.Name)));
         Assert.All(hits, hit => Assert.Equal(hit.Body.Node.Position.Z - 0.5f, hit.Point.Z, 0.01f));

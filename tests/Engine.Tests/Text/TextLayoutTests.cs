@@ -86,8 +86,10 @@ public class TextLayoutTests
     {
         string[][] texts =
         [
-            ["de", "Übung Äß"], ["pl", "ŻÓŁĆ źrebię"], ["tr", "İğne Şıç"], ["vi", "Ế Ộ Ữ Ằ"], ["ru", "Ёжик Щука"], ["fr", "Œuf À Ça"], ["es", "¿Ñandú?"], ["pt", "Ação Ônibus"],
-            ["zh-Hans", "关卡完成，龙"], ["zh-Hant", "關卡完成，龍"], ["ja", "レベルクリア、残り"], ["ko", "레벨 완료"], ["th", "สู้ที่นี่ ฐู ป้ำ"], ["ar", "المستوى ١٢، لأ"], ["fa", "مرحله ۱۲ پچگژ"],
+            ["de", "Übung Äß"], ["pl", "ŻÓŁĆ źrebię"], ["tr", "İğne Şıç"], ["vi", "Ế Ộ Ữ Ằ"], ["ru", "Ёжик Щука"],
+            ["fr", "Œuf À Ça"], ["es", "¿Ñandú?"], ["pt", "Ação Ônibus"],
+            ["zh-Hans", "关卡完成，龙"], ["zh-Hant", "關卡完成，龍"], ["ja", "レベルクリア、残り"], ["ko", "레벨 완료"],
+            ["th", "สู้ที่นี่ ฐู ป้ำ"], ["ar", "المستوى ١٢، لأ"], ["fa", "مرحله ۱۲ پچگژ"],
         ];
         foreach (string[] text in texts)
         {
@@ -101,7 +103,8 @@ public class TextLayoutTests
             {
                 int x = i % picture.Width, y = i / picture.Width;
                 bool inside = x >= margin - 1 && y >= margin - 1 && x <= picture.Width - margin && y <= picture.Height - margin;
-                if (!inside && picture.Pixels[i * 4 + 3] > 8) Assert.Fail($"{text[0]} is painted beyond its ink at {x}, {y} of {picture.Width}, {picture.Height}");
+                if (!inside && picture.Pixels[i * 4 + 3] > 8)
+                    Assert.Fail($"{text[0]} is painted beyond its ink at {x}, {y} of {picture.Width}, {picture.Height}");
             }
         }
     }

@@ -38,8 +38,14 @@ public sealed class ControlTests : IDisposable
     [Fact]
     public void AGridAndASidewaysListShowWhatLiesInSight()
     {
-        var grid = host.Screen.Add(new ListView<Label>(_ => new(), (row, i) => row.Text = $"{i}") { Size = new(620, 300), RowHeight = 90, Gap = 10, Columns = 3, Count = 100 });
-        var line = host.Screen.Add(new ListView<Image>(_ => new(Skin) { Size = new(0, 80) }, (_, _) => { }) { Size = new(600, 200), RowHeight = 90, Gap = 10, IsSideways = true, Count = 1000 });
+        var grid = host.Screen.Add(new ListView<Label>(_ => new(), (row, i) => row.Text = $"{i}")
+        {
+            Size = new(620, 300), RowHeight = 90, Gap = 10, Columns = 3, Count = 100,
+        });
+        var line = host.Screen.Add(new ListView<Image>(_ => new(Skin) { Size = new(0, 80) }, (_, _) => { })
+        {
+            Size = new(600, 200), RowHeight = 90, Gap = 10, IsSideways = true, Count = 1000,
+        });
         driver.Frames(1);
         Assert.Equal(("8", null), (grid.RowAt(8)?.Text, grid.RowAt(9)?.Text));
         Assert.Equal(grid.RowAt(3)!.WorldPosition.X, grid.RowAt(6)!.WorldPosition.X);
@@ -63,7 +69,11 @@ public sealed class ControlTests : IDisposable
             Children =
             [
                 first = new RectNode { Anchor = Anchor.Left, Offset = new(100, 0) },
-                kept = new RectNode { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(400, 100), Mirrors = false, Children = [left = new RectNode { Anchor = Anchor.Left }] },
+                kept = new RectNode
+                {
+                    Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(400, 100), Mirrors = false,
+                    Children = [left = new RectNode { Anchor = Anchor.Left }],
+                },
                 pages = new PageView { Size = new(600, 800), Pages = [new RectNode(), new RectNode(), new RectNode()] },
             ],
         });

@@ -40,7 +40,8 @@ public class GeneratedLevelTests
             Expect(plain.All(name => Models.Number(name) < Models.Ordinary), "ordinary things");
             Expect(targets.Concat(contents).Except(plain).All(name => met.IsSupersetOf(Models.Groups[name[1..]].Select(kind => Models.Names[kind]))),
                 "families of which all members are known");
-            Expect(boxes.Length <= (number < 10 ? 0 : 5) && boxes.DistinctBy(box => box.Cm).Count() == boxes.Length, "boxes with different keys, from level 10 on");
+            Expect(boxes.Length <= (number < 10 ? 0 : 5) && boxes.DistinctBy(box => box.Cm).Count() == boxes.Length,
+                "boxes with different keys, from level 10 on");
             Expect(boxes.All(box => box.LCraay.All(content => met.Contains(content.C))), "known things in boxes");
             met.UnionWith(plain);
         }

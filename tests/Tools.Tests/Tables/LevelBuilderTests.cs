@@ -48,7 +48,8 @@ public sealed class LevelBuilderTests : IDisposable
     public void BoxesGoIntoOneFile()
     {
         string[] fields = ["Id", "Xn", "L", "N", "Cm", "Cn", "T", "n", "m", "C"];
-        books.Add("LevelBoxConfig", fields, [null, null, null, null, null, null, "Fcarray", null, "LCraay"], fields, [], ["b1", "giftbox", 10, 2, "gemred", 1, "apple", 2, 1, "cup"]);
+        books.Add("LevelBoxConfig", fields, [null, null, null, null, null, null, "Fcarray", null, "LCraay"], fields, [],
+            ["b1", "giftbox", 10, 2, "gemred", 1, "apple", 2, 1, "cup"]);
 
         new BuildExcelLevelBox(books.Assets).OnStart();
 

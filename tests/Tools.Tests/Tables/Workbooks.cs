@@ -12,7 +12,8 @@ sealed class Workbooks : IDisposable
         int columns = rows.Max(row => row.Length);
         string path = Path.Combine(Assets, "PluginTool/ExcelFile", name + ".xlsx");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        MiniExcel.SaveAs(path, rows.Select(row => Enumerable.Range(0, columns).ToDictionary(column => $"{column:00}", column => row.ElementAtOrDefault(column))),
+        var cells = rows.Select(row => Enumerable.Range(0, columns).ToDictionary(column => $"{column:00}", column => row.ElementAtOrDefault(column)));
+        MiniExcel.SaveAs(path, cells,
             printHeader: false, overwriteFile: true);
     }
 

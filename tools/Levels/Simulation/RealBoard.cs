@@ -67,9 +67,11 @@ sealed class RealBoard : IPlayed, IDisposable
             }
             driver.Until(() => host.Physics.AllAsleep, atMost: 5);
             float[] shares = [.. Level.Items.Select(ShareInSight)];
-            depths[i] = new((float)shares.Count(static share => share >= 0.5f) / shares.Length, (float)shares.Count(static share => share < 0.15f) / shares.Length);
+            depths[i] = new(PartOf(shares, static share => share >= 0.5f), PartOf(shares, static share => share < 0.15f));
         }
         return depths;
+
+        static float PartOf(float[] shares, Func<float, bool> isMeant) => (float)shares.Count(isMeant) / shares.Length;
     }
 
     /// <summary>What a wind does to a whole heap.</summary>

@@ -57,15 +57,21 @@ sealed class Trial
             }))]);
         Console.WriteLine($"{games} games in {clock.Elapsed.TotalSeconds:0} s");
         Console.WriteLine("levels           grade   won  tray full  time up  time left  targets in sight");
-        foreach (var group in results.GroupBy(result => last <= FirstLevels.Count ? $"{result.Level.L,5} {result.Level.V,-18}" : $"{first} to {last}  {result.Level.D}").OrderBy(group => group.Key))
+        foreach (var group in results.GroupBy(result => NameOf(result.Level)).OrderBy(group => group.Key))
         {
+            float left = group.Where(result => result.Outcome == Outcome.Won).Select(result => result.Left).DefaultIfEmpty().Average();
+            Console.WriteLine($"{group.Key,-24} {Share(Outcome.Won),5:P0}  {Share(Outcome.TrayFull),9:P0}  {Share(Outcome.TimeUp),7:P0}  "
+                + $"{left,9:P0}  {group.Average(result => result.Seen),6:0} %   ({group.Count()})");
+
             float Share(Outcome outcome) => (float)group.Count(result => result.Outcome == outcome) / group.Count();
-            Console.WriteLine($"{group.Key,-24} {Share(Outcome.Won),5:P0}  {Share(Outcome.TrayFull),9:P0}  {Share(Outcome.TimeUp),7:P0}  {group.Where(result => result.Outcome == Outcome.Won).Select(result => result.Left).DefaultIfEmpty().Average(),9:P0}  {group.Average(result => result.Seen),6:0} %   ({group.Count()})");
         }
+
+        string NameOf(LevelCnf level) => last <= FirstLevels.Count ? $"{level.L,5} {level.V,-18}" : $"{first} to {last}  {level.D}";
     }
 
     /// <summary>
-    /// Plays boards of all kinds on the game's own board without a clock, and tells of each what <see cref="Difficulty"/> is made of: a line for each game.
+    /// Plays boards of all kinds on the game's own board without a clock, and tells of each what <see cref="Difficulty"/> is made of: a line
+    /// for each game.
     /// </summary>
     public void ReportSamples(string assets, int games, int seed)
     {
@@ -74,12 +80,16 @@ sealed class Trial
             const int endless = 900;
             var dice = new Dice((ulong)game);
             int grade = 1 + dice.Below(3), number = (int)(51 * MathF.Pow(LevelFiles.LastLevel / 51f, dice.Share())), targets = 2 + dice.Below(3);
-            var wish = new Curve.Wish(grade, 0.8f, new("sample", Boxes: dice.Below(6) == 0 ? 1 : 0), 81 + 3 * dice.Below(30), targets, targets + dice.Below(9), 12 + dice.Below(18), dice.Below(14));
+            var mood = new Curve.Mood("sample", Boxes: dice.Below(6) == 0 ? 1 : 0);
+            var wish = new Curve.Wish(grade, Chance: 0.8f, mood, Things: 81 + 3 * dice.Below(30), targets,
+                TargetSets: targets + dice.Below(9), Kinds: 12 + dice.Below(18), LookAlikes: dice.Below(14));
             var level = new LevelCnf { ID = $"{number}", L = (uint)number, D = $"{grade}", E = 9, M1 = 1, M2 = 1, M3 = 1, M4 = 1 };
             var difficulty = generator.Compose(level, wish, ref dice);
             level.T = endless;
             var outcome = board.Play(level, eased: false, (ulong)game);
-            Console.WriteLine($"{number} {grade} {difficulty.Things} {difficulty.TargetSets} {difficulty.LookAlikeSets} {wish.Kinds} {wish.Mood.Boxes} {(outcome == Outcome.Won ? 1 : 0)} {endless - board.SecondsLeft} {board.TargetsSeen}");
+            int won = outcome == Outcome.Won ? 1 : 0;
+            Console.WriteLine($"{number} {grade} {difficulty.Things} {difficulty.TargetSets} {difficulty.LookAlikeSets} {wish.Kinds} "
+                + $"{wish.Mood.Boxes} {won} {endless - board.SecondsLeft} {board.TargetsSeen}");
             return 0;
         }))]);
     }
@@ -89,13 +99,19 @@ sealed class Trial
     {
         int[] jobs = [.. numbers.SelectMany(number => Enumerable.Repeat(number, boards))];
         var results = RealBoard.Run<(Depth[] Dug, Stir Wind)>(models, assets,
-            [.. jobs.Select(number => (Func<RealBoard, (Depth[], Stir)>)(board => (board.Dig(generator.Make(number), 0, 1 / 3f, 1 / 2f, 2 / 3f), board.Blow(generator.Make(number)))))]);
+        [
+            .. jobs.Select(number => (Func<RealBoard, (Depth[], Stir)>)(board =>
+                (board.Dig(generator.Make(number), 0, 1 / 3f, 1 / 2f, 2 / 3f), board.Blow(generator.Make(number))))),
+        ]);
         Console.WriteLine("level  grade  things    free / buried   a third taken   half taken   two thirds   wind: raised of the buried, newly buried");
         foreach (var group in jobs.Zip(results).GroupBy(pair => pair.First, pair => pair.Second))
         {
             var level = generator.Make(group.Key);
             int things = 3 * (level.Fcarray.Sum(target => (int)target.N) + level.LCraay.Sum(content => (int)content.M));
-            Console.WriteLine($"{group.Key,5}  {level.D,5}  {things,6}  {string.Join("  ", Enumerable.Range(0, 4).Select(at => $"{group.Average(one => one.Dug[at].Free),6:P0} /{group.Average(one => one.Dug[at].Buried),5:P0}"))}  {group.Average(one => one.Wind.Raised),4:0} of {group.Average(one => one.Wind.Buried),3:0}, {group.Average(one => one.Wind.Covered),3:0}");
+            var dug = Enumerable.Range(0, 4).Select(at =>
+                $"{group.Average(one => one.Dug[at].Free),6:P0} /{group.Average(one => one.Dug[at].Buried),5:P0}");
+            Console.WriteLine($"{group.Key,5}  {level.D,5}  {things,6}  {string.Join("  ", dug)}  {group.Average(one => one.Wind.Raised),4:0} of "
+                + $"{group.Average(one => one.Wind.Buried),3:0}, {group.Average(one => one.Wind.Covered),3:0}");
         }
     }
 
