@@ -17,6 +17,10 @@ sealed class TabBar : RectNode
 
     readonly Tab[] tabs;
     readonly RectNode marker;
+
+    /// <summary>What waits in the team. Who is there sees it for himself.</summary>
+    readonly RectNode teamDots;
+
     OpenType chosen = OpenType.Main;
 
     public TabBar(Action<OpenType> open)
@@ -32,11 +36,10 @@ sealed class TabBar : RectNode
         for (int i = 0; i < tabs.Length; i++) tabs[i].Offset = new(PlaceOf(i), 0);
         marker.Offset = new(PlaceOf((int)chosen), 0);
         tabs[(int)chosen].Choose(true);
-        foreach (var dot in (UIReadDot[])[new(RedDotType.Team, RedDotType.GuideRankDailyReward), new(RedDotType.GuideOtherHelpCount) { IsCounting = true }])
+        tabs[(int)OpenType.Team].Add(teamDots = new RectNode
         {
-            (dot.Anchor, dot.Offset) = (Anchor.TopRight, new(-36, -30));
-            tabs[(int)OpenType.Team].Add(dot);
-        }
+            Anchor = Anchor.TopRight, Offset = new(-36, -30), Children = [new UIReadDot(RedDotType.Team, RedDotType.GuideRankDailyReward), new UIReadDot(RedDotType.GuideOtherHelpCount) { IsCounting = true }],
+        });
         this.Follow(() => TextI18N.Match([.. tabs.Select(static tab => tab.Text)], Tab.LargestText, Narrow - 28));
         this.Follow(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)OpenType.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);
     }
@@ -46,6 +49,7 @@ sealed class TabBar : RectNode
         tabs[(int)chosen].Choose(false);
         chosen = type;
         tabs[(int)chosen].Choose(true);
+        teamDots.Active = type != OpenType.Team;
         for (int i = 0; i < tabs.Length; i++) tabs[i].OffsetToX(PlaceOf(i), 0.3f);
         marker.OffsetToX(PlaceOf((int)type), 0.3f, Ease.OutBack);
         new Sequence().Append(Stretch(25, 0.12f)).Append(Stretch(-9, 0.1f)).Append(Stretch(0, 0.1f));

@@ -63,6 +63,7 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         GameController.Instance.ReadDotMgr.Follow(RedDotType.Team, IsShowRed);
         GameController.Instance.ReadDotMgr.Follow(RedDotType.GuideOtherHelpCount, MatesInNeed);
         EventGlobal.AddEvent(EventEnum.TeamLifeChange, static _ => UpdateDots());
+        EventGlobal.AddEvent(EventEnum.UpdatePowerNum, static _ => UpdateDots());
         EventGlobal.AddEvent(EventEnum.SendPassMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.Pass));
         EventGlobal.AddEvent(EventEnum.SendVaultHeistMessage, static _ => TeamChat.Instance.Announce(MessageInfo.TextType.VaultHeist));
         EventGlobal.AddEvent(EventEnum.SendGiftOfferMessage, static args =>
@@ -98,14 +99,14 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
 
     public bool IsJoinTeam() => !string.IsNullOrEmpty(Data.TeamID);
 
-    /// <summary>Who is in no team is asked to join one, and a member may ask for lives again. Who of both the player is, the service tells.</summary>
+    /// <summary>Who is in no team is asked to join one, and a member who lacks lives may ask for some again. Who of both the player is, the service tells.</summary>
     public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsInit && (!QZGuildAgentMgr.Instance.IsGuildMember() || CanAsk);
 
     /// <summary>Mates who wait for a life from the player, when nothing of his own waits there.</summary>
     internal int MatesInNeed() =>
         UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsGuildMember() && !CanAsk && !TeamDailyReward.Instance.IsShowRed() ? TeamChat.Instance.HelpCount() : 0;
 
-    bool CanAsk => HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();
+    bool CanAsk => !UserModel.Instance.IsFullPower() && HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();
 
     internal static void UpdateDots()
     {

@@ -264,6 +264,27 @@ public class TeamTests
     }
 
     [Fact]
+    public void TheTabRemindsOfAskingOnlyWhoLacksLivesAndIsElsewhere()
+    {
+        using var online = Start();
+        Found(online);
+        UIHallView.OnShow();
+        Assert.False(IsReminding());
+        UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Assert.True(IsReminding());
+        UIHallView.Instance!.Jump(OpenType.Team);
+        Assert.False(IsReminding());
+        UIHallView.Instance.Jump(OpenType.Main);
+        Assert.True(IsReminding());
+
+        bool IsReminding()
+        {
+            online.Driver.Seconds(1);
+            return UIHallView.Instance!.GetBelow<Button>().Single(static button => button.Name == $"{OpenType.Team}").GetBelow<UIReadDot>().Any(static dot => dot.IsLive);
+        }
+    }
+
+    [Fact]
     public void WhoWasRemovedIsToldOnce()
     {
         using var online = Start();
