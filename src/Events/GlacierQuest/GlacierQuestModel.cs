@@ -143,7 +143,9 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     private protected override List<int> DrawDrops(Random random)
     {
         int winners = Tables.GetRandLeftPlayer(Data.IsSevenConfig);
-        var drops = IsLong ? OfLongWay(winners, random) : RacePlan.OfSeven(winners, random.Next(15, 30), random.Next(15, 20), random.Next(5, 15), random.Next(5, 10));
+        var drops = IsLong
+            ? OfLongWay(winners, random)
+            : RacePlan.OfSeven(winners, random.Next(15, 30), random.Next(15, 20), random.Next(5, 15), random.Next(5, 10));
         Data.ShowPlayer = [.. Enumerable.Range(0, drops.Count + 1).Select(steps => RacePlan.LeftAfter(drops, steps))];
         Data.LastRunRand = [.. drops.Select((drop, i) => Leaving(drop, Data.ShowPlayer[i], Data.ShowPlayer[i + 1], random))];
         return drops;
@@ -153,7 +155,9 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     static List<int> OfLongWay(int winners, Random random)
     {
         int losers = RacePlan.LosersOf(winners);
-        int first = (int)(random.Next(45, 56) * losers / 100f), second = (int)(random.Next(40, 46) * losers / 100f), third = losers - first - second;
+        int first = (int)(random.Next(45, 56) * losers / 100f);
+        int second = (int)(random.Next(40, 46) * losers / 100f);
+        int third = losers - first - second;
         int most = (int)(third * 0.4f), some = (int)(third * 0.15f);
         return
         [
@@ -166,7 +170,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
             int[] parts = [(int)(all * 0.45f), (int)(all * 0.25f), (int)(all * 0.15f)];
             return
             [
-                .. Halves(parts[0], random.Next(45, 75)), .. Halves(parts[1], random.Next(50, 85)), .. Halves(parts[2], random.Next(least, 101)), .. Halves(all - parts.Sum(), random.Next(least, 101)),
+                .. Halves(parts[0], random.Next(45, 75)), .. Halves(parts[1], random.Next(50, 85)),
+                .. Halves(parts[2], random.Next(least, 101)), .. Halves(all - parts.Sum(), random.Next(least, 101)),
             ];
         }
 
@@ -196,9 +201,12 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         SaveData();
     }
 
-    LevelStrip? ILevelStrip.Strip => Lesson is null && IsShowIcon()
-        ? new(Look.Emblem, IsLong ? LongTitle : Title, $"{Data.CurProcess}/{Steps}") { IsWaiting = CanJoin, Stage = Look.Stage, Panel = () => new RaceStrip(this, static () => UIGlacierQuestView.OnShow(UILevelEnterPro.OnShow)) }
-        : null;
+    LevelStrip? ILevelStrip.Strip => Lesson is not null || !IsShowIcon() ? null
+        : new(Look.Emblem, IsLong ? LongTitle : Title, $"{Data.CurProcess}/{Steps}")
+        {
+            IsWaiting = CanJoin, Stage = Look.Stage,
+            Panel = () => new RaceStrip(this, static () => UIGlacierQuestView.OnShow(UILevelEnterPro.OnShow)),
+        };
 
     internal override void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false) => UIGlacierQuestView.OnShow(next, isEnd, isVisit);
 

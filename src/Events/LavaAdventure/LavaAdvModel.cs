@@ -65,7 +65,8 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     {
         Data.Player = [.. Enumerable.Range(1, RacePlan.Racers - 1).Select(_ => $"{random.Next(1, Utility.HeadIcons + 1)}")];
         Data.CurPlayer = [.. Data.Player];
-        return RacePlan.OfSeven(LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? 10, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));
+        int winners = LavaAdvController.Instance.GetResultLeftNum()?.WinPlayer ?? 10;
+        return RacePlan.OfSeven(winners, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));
     }
 
     /// <summary>Names drop out as the plan says.</summary>
@@ -80,8 +81,11 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
     /// <summary>The field thins out before one's eyes, however many there really are.</summary>
     public override int ShownAt(int step)
     {
-        int winners = LeftAt(Steps), left = LeftAt(step), shown = step >= 5 && winners + 3 * (Steps - step) is < 14 and var few ? Math.Min(few, left) : left;
-        return shown >= Places ? step >= 4 ? 10 : Places : shown;
+        // Near the goal only those are seen who will win, and those whom the last steps will cost.
+        int left = LeftAt(step), few = LeftAt(Steps) + FallersAt(step) * (Steps - step);
+        int shown = step >= 5 && few < 14 ? Math.Min(few, left) : left;
+        if (shown < Places) return shown;
+        return step >= 4 ? 10 : Places;
     }
 
     public override int FallersAt(int step) => 3;

@@ -89,7 +89,8 @@ public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDat
         return RewardFlight.Grant(Tables.GetRacingStarConfig(rank)?.PropsClass ?? [], Reason);
     }
 
-    IEnumerable<KeyValuePair<int, RacingStarData>> Full => Data.RacingStarDatasDic.Where(static step => step.Value.State == RacingStarDataState.RacingStarDataState_FINSHED);
+    IEnumerable<KeyValuePair<int, RacingStarData>> Full =>
+        Data.RacingStarDatasDic.Where(static step => step.Value.State == RacingStarDataState.RacingStarDataState_FINSHED);
 
     public override IReadOnlyList<PropsClass> Won => [.. Full.SelectMany(static step => Tables.GetRacingStarConfig(step.Key)?.PropsClass ?? [])];
 

@@ -43,7 +43,10 @@ public sealed class UIRacingStarAward : ClosedPage
 
     public UIRacingStarAward() : base(Star, "racingstar", 0x4A62D8, "ID32674", "ID32675", "comet") => Content =
     [
-        steps = JourneyStep.List(() => new RacingStarAwardItem(Take), static (step, line) => step.Init(Count - 1 - line), static line => JourneyStep.HighOf(Count - 1 - line, Star.Now)),
+        steps = JourneyStep.List(
+            () => new RacingStarAwardItem(Take),
+            static (step, line) => step.Init(Count - 1 - line),
+            static line => JourneyStep.HighOf(Count - 1 - line, Star.Now)),
     ];
 
     protected override void Refresh()
@@ -83,7 +86,8 @@ public sealed class UIRacingStarAward : ClosedPage
             this.rank = rank;
             if (Star.GetRacingStarData(rank) is not { } step) return;
             Prize.Thing.Sprite = Things.LargePortrait(rank == Count - 1 ? "chest_gold" : "chest_blue");
-            (Prize.IsWaiting, Prize.IsTaken) = (step.State == RacingStarDataState.RacingStarDataState_FINSHED, step.State == RacingStarDataState.RacingStarDataState_REWARDED);
+            Prize.IsWaiting = step.State == RacingStarDataState.RacingStarDataState_FINSHED;
+            Prize.IsTaken = step.State == RacingStarDataState.RacingStarDataState_REWARDED;
             Show(rank + 1, Star.Now + 1, step.PetrolProcess, step.Petrol);
         }
     }

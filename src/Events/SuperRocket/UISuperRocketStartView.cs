@@ -23,9 +23,11 @@ public sealed class UISuperRocketStartView : UIPage
 
     /// <param name="callFunc">What comes next.</param>
     /// <param name="isStart">The tenth win fills the last band before the player's eyes, and it takes off.</param>
-    public static void OnShow(Action? callFunc = null, bool isStart = false) => UIManager.Instance.Show<UISuperRocketStartView>(view => (view.isStart, view.isVisit) = (isStart, callFunc is null), callFunc);
+    public static void OnShow(Action? callFunc = null, bool isStart = false) =>
+        UIManager.Instance.Show<UISuperRocketStartView>(view => (view.isStart, view.isVisit) = (isStart, callFunc is null), callFunc);
 
-    static void Explain() => UIPictureHelpView.OnShow(SuperRocketModel.Title, ("stars", "flame", "ID35620"), ("stars", "lightning", "ID35621"), ("stars", "rocket", "ID35622"));
+    static void Explain() => UIPictureHelpView.OnShow(
+        SuperRocketModel.Title, ("stars", "flame", "ID35620"), ("stars", "lightning", "ID35621"), ("stars", "rocket", "ID35622"));
 
     protected override void Refresh()
     {
@@ -59,7 +61,8 @@ public sealed class UISuperRocketStartView : UIPage
         Content =
         [
             new Image(Bits.Glow) { Offset = new(0, -40), Size = new(1300), Tint = new(1, 0.6f, 0.4f, 0.6f), Active = IsFlying },
-            Hanging("star_front", 402, -470, 110), Hanging("star_front", 440, -830, 76), Hanging("star_front", -452, IsFlying ? -1150 : -800, 96), Hanging("moon", -404, -470, 210),
+            Hanging("star_front", 402, -470, 110), Hanging("star_front", 440, -830, 76),
+            Hanging("star_front", -452, IsFlying ? -1150 : -800, 96), Hanging("moon", -404, -470, 210),
             jet = new RectNode
             {
                 Anchor = Anchor.Top, Offset = new(0, -1130), Active = IsFlying,
@@ -77,7 +80,8 @@ public sealed class UISuperRocketStartView : UIPage
                     new Image(Launchpad.Rocket) { Size = new(RocketSize), Active = !IsFlying },
                     lit = new RectNode
                     {
-                        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(RocketSize, RocketSize * (IsFlying ? 1 : Launchpad.HeightOf(wins))), Clips = true,
+                        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0),
+                        Size = new(RocketSize, RocketSize * (IsFlying ? 1 : Launchpad.HeightOf(wins))), Clips = true,
                         Children = [new Image(Launchpad.FullRocket) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(RocketSize) }],
                     },
                 ],
@@ -90,12 +94,16 @@ public sealed class UISuperRocketStartView : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 440), Gap = 36,
                 Children = [Prize(IsFlying, I18N.GetText("ID6")), Prize(IsFlying, "x6", "x3")],
             },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, isVisit ? "ID769" : "ID54", OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 190), Size = new(640, 190) },
+            new TextButton(Skins.GreenButton, Lettering.OnGreen, isVisit ? "ID769" : "ID54", OnNext)
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 190), Size = new(640, 190),
+            },
         ];
         if (IsFlying)
         {
             rocket.Sway(1, 0.07f);
-            jet.Repeat(static burning => new Sequence().Append(burning.ScaleTo(new Vector3(1.05f, 1.08f, 1), 0.09f).From(new Vector4(0.97f, 0.96f, 1, 0)).Loop(2, back: true)));
+            jet.Repeat(static burning => new Sequence()
+                .Append(burning.ScaleTo(new Vector3(1.05f, 1.08f, 1), 0.09f).From(new Vector4(0.97f, 0.96f, 1, 0)).Loop(2, back: true)));
         }
     }
 
@@ -109,7 +117,11 @@ public sealed class UISuperRocketStartView : UIPage
     static RectNode Hanging(string thing, float x, float y, float size) => new RectNode
     {
         Anchor = Anchor.Top, Offset = new(x, 0),
-        Children = [new Image(Launchpad.Thread) { Pivot = new(0.5f, 1), Size = new(8, -y - size * 0.3f) }, new Image { Sprite = size > 200 ? Things.LargePortrait(thing) : Things.Portrait(thing), Size = new(size), Offset = new(0, y) }],
+        Children =
+        [
+            new Image(Launchpad.Thread) { Pivot = new(0.5f, 1), Size = new(8, -y - size * 0.3f) },
+            new Image { Sprite = size > 200 ? Things.LargePortrait(thing) : Things.Portrait(thing), Size = new(size), Offset = new(0, y) },
+        ],
     }.Sway(1.4f, 2.2f + size / 200);
 
     /// <summary>Stands beside the last band that is full, but not beside the face.</summary>
@@ -130,15 +142,29 @@ public sealed class UISuperRocketStartView : UIPage
         Children =
         [
             new Image(Bits.Glow) { Size = new(330), Offset = new(-100, 0), Tint = new(1, 0.78f, 0.2f, 0.9f) },
-            .. (before is null ? [0] : new[] { -1, 1, 0 }).Select(side => new Image
+                    // Where lightning strikes more things, there is more of it.
+                    .. before is null ? [Lightning(0)] : (Node[])[Lightning(-1), Lightning(1), Lightning(0)],
+                    new Label(now, Lettering.Golden with { Size = 80 })
+                    {
+                        Plain = true, Size = new(186, 100), SmallestSize = 40, Offset = new(96, before is null ? 0 : -24), Wrap = false,
+                    },
+                    .. before is null ? [] : CrossedOut(before),
+                    new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.TopRight, Size = new(96), Offset = new(-14, -12), Active = !isWon },
+                ],
+            };
+
+            /// <param name="side">0 is the large one in the middle.</param>
+            static Image Lightning(int side) => new()
             {
-                Sprite = Things.LargePortrait("lightning"), Size = new(side == 0 ? 220 : 150), Offset = new(-100 + side * 62, side == 0 ? 14 : 0), Angles = new(0, 0, side * -12),
-            }),
-            new Label(now, Lettering.Golden with { Size = 80 }) { Plain = true, Size = new(186, 100), SmallestSize = 40, Offset = new(96, before is null ? 0 : -24), Wrap = false },
-            .. before is null ? (Node[])[] : [new Label(before, Lettering.Reading with { Size = 52, Fill = 0x7A6848 }) { Offset = new(88, 50) }, new Block(0xE8443C) { Anchor = Anchor.Centre, Offset = new(88, 48), Size = new(84, 6), Angles = new(0, 0, 16) }],
-            new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.TopRight, Size = new(96), Offset = new(-14, -12), Active = !isWon },
-        ],
-    };
+                Sprite = Things.LargePortrait("lightning"), Size = new(side == 0 ? 220 : 150),
+                Offset = new(-100 + side * 62, side == 0 ? 14 : 0), Angles = new(0, 0, side * -12),
+            };
+
+            static Node[] CrossedOut(string text) =>
+            [
+                new Label(text, Lettering.Reading with { Size = 52, Fill = 0x7A6848 }) { Offset = new(88, 50) },
+                new Block(0xE8443C) { Anchor = Anchor.Centre, Offset = new(88, 48), Size = new(84, 6), Angles = new(0, 0, 16) },
+            ];
 
     [PictureScene("rocket")]
     static void Flying(Host host) => Show(host, 10);
