@@ -6,7 +6,10 @@ static class AllEventScenes
     /// <summary>The player takes part in everything that levels bring something to.</summary>
     public static void Begin(Host host, Action then) => EventScenes.Begin(
         host,
-        [KXCOPSNode.ps_battlePass, KXCOPSNode.ps_mainTop, KXCOPSNode.ps_buildingEvent, KXCOPSNode.ps_hiddenTemple, KXCOPSNode.ps_balloonFestival, KXCOPSNode.ps_piggyBank],
+        [
+            KXCOPSNode.ps_battlePass, KXCOPSNode.ps_mainTop, KXCOPSNode.ps_buildingEvent, KXCOPSNode.ps_hiddenTemple,
+            KXCOPSNode.ps_balloonFestival, KXCOPSNode.ps_piggyBank,
+        ],
         () =>
         {
             PassModel.Instance.StartPass();
@@ -49,12 +52,15 @@ static class AllEventScenes
 
     /// <summary>And with all that moves along a path.</summary>
     [PictureScene("hall-paths")]
-    static void Paths(Host host) => EventScenes.Begin(host, [KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest, KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket], static () =>
-    {
-        UserModel.Instance.SetLevel(60);
-        EventScenes.TakePart();
-        EventScenes.ShowHall();
-    });
+    static void Paths(Host host) => EventScenes.Begin(
+        host,
+        [KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest, KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket],
+        static () =>
+        {
+            UserModel.Instance.SetLevel(60);
+            EventScenes.TakePart();
+            EventScenes.ShowHall();
+        });
 
     /// <summary>What the win screen shows of the league and the hunt.</summary>
     [PictureScene("week-rank-won")]

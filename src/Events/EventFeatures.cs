@@ -93,9 +93,9 @@ public sealed class EventFeatures : FeaturePack
 
     public override Type[] Started { get; } =
     [
-        typeof(EndlessAdvModel), typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(PassModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(HiddenTempleModel),
-        typeof(GlacierQuestModel), typeof(ArenaModel), typeof(NewDailyModel), typeof(VaultHeistModel), typeof(AbyssalActivityModel), typeof(SuperRocketModel),
-        typeof(FishModel), typeof(BalloonFestivalModel),
+        typeof(EndlessAdvModel), typeof(TreasureHuntModel), typeof(LavaAdvModel), typeof(PassModel), typeof(TeamTreasureModel),
+        typeof(TeamBattleModel), typeof(HiddenTempleModel), typeof(GlacierQuestModel), typeof(ArenaModel), typeof(NewDailyModel),
+        typeof(VaultHeistModel), typeof(AbyssalActivityModel), typeof(SuperRocketModel), typeof(FishModel), typeof(BalloonFestivalModel),
     ];
 
     public override Type[] Won { get; } =

@@ -40,7 +40,10 @@ public class StripCard : RectNode
     {
         init
         {
-            Add(new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-Right, 0), Size = new(330), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Beat));
+            Add(new Image(Bits.Glow)
+            {
+                Anchor = Anchor.Right, Offset = new(-Right, 0), Size = new(330), Tint = new(1, 0.9f, 0.5f, 0.8f),
+            }.Repeat(Reactions.Beat));
             (value.Anchor, value.Offset) = (Anchor.Right, new(-Right, 6));
             Add(value);
         }
@@ -66,13 +69,17 @@ public class StripCard : RectNode
     };
 
     /// <summary>Smaller than the button that plays.</summary>
-    public static TextButton StartButton(Action clicked) => new(Skins.BlueButton, Lettering.OnBlue with { Size = 50 }, "ID32", clicked) { Size = new(250, 112) };
+    public static TextButton StartButton(Action clicked) =>
+        new(Skins.BlueButton, Lettering.OnBlue with { Size = 50 }, "ID32", clicked) { Size = new(250, 112) };
 
     /// <summary>An event that waits to be started: one sentence and the button that does it. The view before the level closes.</summary>
     public static StripCard Waiting(string thing, RectNode prize, Action start, string textId, params object[] args)
     {
         const float widest = 560, margin = 34;
-        var sentence = new TextI18N(textId, Lettering.OnBlue with { Size = 44 }, args) { Size = new(widest - 2 * margin, 62), Offset = new(0, 3), Wrap = false, SmallestSize = 32 };
+        var sentence = new TextI18N(textId, Lettering.OnBlue with { Size = 44 }, args)
+        {
+            Size = new(widest - 2 * margin, 62), Offset = new(0, 3), Wrap = false, SmallestSize = 32,
+        };
         var card = new StripCard(thing)
         {
             Middle = new RectNode("start")

@@ -42,9 +42,15 @@ public sealed class UIEventEnd : UIEffectPanel
             Content =
             [
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -260) },
-                text = new TextI18N("", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(760, 190), Offset = new(0, 420), SmallestSize = 34 },
+                text = new TextI18N("", Lettering.Reading with { Size = 50 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(760, 190), Offset = new(0, 420), SmallestSize = 34,
+                },
                 clock = new RectNode("clock") { Anchor = Anchor.Bottom, Offset = new(0, 274) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 116) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 116),
+                },
             ],
         },
     ];

@@ -40,9 +40,15 @@ public abstract class UIEventStart : UIEffectPanel
                 Content =
                 [
                     Prizes = new Stack { Anchor = Anchor.Bottom, Offset = new(0, Foot + PrizesHigh / 2), Gap = Gap },
-                    Sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(800, SentenceHigh), SmallestSize = 34 },
+                    Sentence = new TextI18N("", Lettering.Reading with { Size = 46 })
+                    {
+                        Anchor = Anchor.Bottom, Size = new(800, SentenceHigh), SmallestSize = 34,
+                    },
                     new TimeFinshedAni(() => SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f) },
-                    StartBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124) },
+                    StartBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartClick)
+                    {
+                        Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 124),
+                    },
                     gift = new ButtonGift { Anchor = Anchor.Bottom, Offset = new(336, 124) },
                 ],
             },

@@ -158,13 +158,20 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
         Data.StartTimeLeft = Data.BeforeTime = SecondsLeft;
         (Data.IsStart, Data.SelfScore, Data.OtherScore) = (true, 0, 0);
         Pace.Start(Data);
-        var other = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.AdJustId).ToList().Draw()
-            ?? new() { Name = UserController.Instance.GetuserNames(1, UserModel.Instance.username).FirstOrDefault(), Icon = $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}" };
-        (Data.OtherName, Data.OtherIcon, Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum) = (other.Name, other.Icon, other.HeadFrame, other.NameFront, other.UserBadge);
+        var other = Data.RankListData.Where(static player => player.UID != QZRankManager.Instance.AdJustId).ToList().Draw() ?? Stranger();
+        (Data.OtherName, Data.OtherIcon) = (other.Name, other.Icon);
+        (Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum) = (other.HeadFrame, other.NameFront, other.UserBadge);
         GetOtherPlayer();
         SaveData();
         VanteoEventMark.ArenaActivity(true, 0);
     }
+
+    /// <summary>Who steps in before any leaderboard has come.</summary>
+    static RankData Stranger() => new()
+    {
+        Name = UserController.Instance.GetuserNames(1, UserModel.Instance.username).FirstOrDefault(),
+        Icon = $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}",
+    };
 
     /// <summary>A duel that the gong has ended is closed, and a winner paid. Null when there is none.</summary>
     public IReadOnlyList<RewardFlight>? Collect()
@@ -200,7 +207,8 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
         [
             .. board.SkipLast(1).Take(most).Select(static player => new RankData
             {
-                UID = player.UID, Name = player.Name, Icon = player.Icon, HeadFrame = player.HeadFrame, NameFront = player.NameFront, UserBadge = player.UserBadge,
+                UID = player.UID, Name = player.Name, Icon = player.Icon,
+                HeadFrame = player.HeadFrame, NameFront = player.NameFront, UserBadge = player.UserBadge,
             }),
         ];
         Data.BeforeGetTime = GameTime.Seconds;
@@ -225,6 +233,8 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
         Changed?.Invoke();
     }
 
+    public PlayerLook OtherLook => new(Data.OtherIcon ?? "", Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum);
+
     /// <summary>The opponent has scored.</summary>
     public event Action? Changed;
 
@@ -232,10 +242,11 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
     void GetOtherPlayer()
     {
         if (Tables.GetConfigDBNew(Data.ResultStatus, Pace.Standing(Data.OtherScore, Data.SelfScore)) is { } row)
-            (Data.SaveConfigId, Data.OtherTimeAdd, Data.OtherAddScore) = (row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), Draw(row.AddScore, row.AddPercent));
+            Next(row.ID, Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime), Draw(row.AddScore, row.AddPercent));
         else if (Tables.GetRandListById(Data.SaveConfigId) is { ScoreTime: [var least, var most] } plain)
-            (Data.SaveConfigId, Data.OtherTimeAdd, Data.OtherAddScore) = (plain.Id, Host.Current.Random.Next(least, most + 1), Draw(plain.AddScore, plain.ScoreWeight));
+            Next(plain.Id, Host.Current.Random.Next(least, most + 1), Draw(plain.AddScore, plain.ScoreWeight));
 
+        void Next(int id, int seconds, int points) => (Data.SaveConfigId, Data.OtherTimeAdd, Data.OtherAddScore) = (id, seconds, points);
         static int Draw(int[] scores, int[] chances) => scores.ElementAtOrDefault(Lookups.Draw(chances)) is > 0 and var score ? score : scores.FirstOrDefault();
     }
 
@@ -283,13 +294,14 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
 
     IEnumerable<Stake> IStake.AtStake() => AtStake is > 0 and var worth ? [new(Glove, $"{worth}")] : [];
 
-    LevelStrip? ILevelStrip.Strip => GetLeftTime() > 0 ? new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { Stage = "ring", Panel = static () => new ArenaStrip() }
-        : IsCanOpenStart() ? new(Glove, Title, I18N.Amount(AwardGoldNum))
-        {
-            IsWaiting = true, Stage = "ring",
-            Panel = static () => StripCard.Waiting("boxer_red", StripCard.Sum("coins", I18N.Amount(AwardGoldNum)), static () => UIArenaView.OnShow(), "ID20809"),
-        }
+    LevelStrip? ILevelStrip.Strip =>
+        GetLeftTime() > 0 ? new(Glove, Title, $"{Data.SelfScore}:{Data.OtherScore}") { Stage = "ring", Panel = static () => new ArenaStrip() }
+        : IsCanOpenStart() ? new(Glove, Title, I18N.Amount(AwardGoldNum)) { IsWaiting = true, Stage = "ring", Panel = Invitation }
         : null;
+
+    /// <summary>Before a level, while nobody fights.</summary>
+    static StripCard Invitation() =>
+        StripCard.Waiting("boxer_red", StripCard.Sum("coins", I18N.Amount(AwardGoldNum)), static () => UIArenaView.OnShow(), "ID20809");
 
     // In the hall
 

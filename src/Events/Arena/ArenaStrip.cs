@@ -11,7 +11,7 @@ sealed class ArenaStrip : RectNode
         Children =
         [
             Side(PlayerLook.Own, data.SelfScore, 0xF5333F, -1),
-            Side(new(data.OtherIcon ?? "", data.OtherFarme, data.OtherFront, data.OtherBadgeNum), data.OtherScore, 0x2F7BF0, 1),
+            Side(arena.OtherLook, data.OtherScore, 0x2F7BF0, 1),
             new Image { Sprite = Things.LargePortrait("gong"), Size = new(222), Offset = new(0, 8) },
             new Countdown(arena.GetLeftTime, Lettering.OnOrange with { Size = 42 }) { Size = new(150, 60), Offset = new(0, -3) },
         ];
@@ -23,7 +23,12 @@ sealed class ArenaStrip : RectNode
             return new RectNode("side")
             {
                 Offset = new(side * 254, 10),
-                Children = [new Image(Accent.Of(colour).Button) { Size = new(330, 200) }, face, new Label($"{points}", Lettering.OnScene with { Size = 92 }) { Size = new(150, 110), Offset = new(side * -70, 4), Wrap = false }],
+                Children =
+                [
+                    new Image(Accent.Of(colour).Button) { Size = new(330, 200) },
+                    face,
+                    new Label($"{points}", Lettering.OnScene with { Size = 92 }) { Size = new(150, 110), Offset = new(side * -70, 4), Wrap = false },
+                ],
             };
         }
     }

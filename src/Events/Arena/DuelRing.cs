@@ -35,9 +35,8 @@ sealed class DuelRing : RectNode
     /// <param name="isThere">There is somebody to fight.</param>
     public void Show(int points, int otherPoints, bool isThere)
     {
-        var data = Arena.Data;
         self.Show(UserModel.Instance.username, PlayerLook.Own, points);
-        if (isThere) other.Show(data.OtherName ?? "", new(data.OtherIcon ?? "", data.OtherFarme, data.OtherFront, data.OtherBadgeNum), otherPoints);
+        if (isThere) other.Show(Arena.Data.OtherName ?? "", Arena.OtherLook, otherPoints);
         else other.Show("", null, 0);
         rival.Active = isThere;
         own.Stand(isThere);
@@ -81,7 +80,11 @@ sealed class DuelRing : RectNode
         var spark = Add(new RectNode("spark")
         {
             Offset = (own.Offset + rival.Offset) / 2 + new Vector2(0, 250),
-            Children = [new Image(Bits.Spark) { Size = new(460), Tint = 0xFFE23A, Angles = new(0, 0, 20) }, new Image(Bits.Spark) { Size = new(320), Angles = new(0, 0, 62) }],
+            Children =
+            [
+                new Image(Bits.Spark) { Size = new(460), Tint = 0xFFE23A, Angles = new(0, 0, 20) },
+                new Image(Bits.Spark) { Size = new(320), Angles = new(0, 0, 62) },
+            ],
         });
         spark.ScaleTo(1, 0.12f, Ease.OutBack).From(0.3f);
         spark.FadeTo(0, 0.18f).Delay(0.12f).Then(() => spark.Destroy());
@@ -110,14 +113,15 @@ sealed class DuelRing : RectNode
             [
                 new Image(Bits.Glow) { Size = new(size * 0.8f, size * 0.3f), Tint = new(0.2f, 0.05f, 0.1f, 0.8f) },
                 body = new Image(stands) { Size = new(size), Offset = new(0, size * 0.41f) },
-                dizzy = new RectNode("dizzy")
-                {
-                    Children = [.. Enumerable.Range(0, 3).Select(static i => new Image { Sprite = Things.Portrait("star"), Size = new(70 - i * 6), Offset = new((i - 1) * 92, i == 1 ? 26 : 0), Angles = new(0, 0, 20 - i * 24) })],
-                }.Repeat(static stars => new Sequence().Append(stars.TurnTo(12, 0.6f, Ease.InOutSine).From(-12).Loop(2, back: true))),
+                dizzy = new RectNode("dizzy") { Children = [Star(70, new(-92, 0), 20), Star(64, new(0, 26), -4), Star(58, new(92, 0), -28)] }
+                    .Repeat(static stars => new Sequence().Append(stars.TurnTo(12, 0.6f, Ease.InOutSine).From(-12).Loop(2, back: true))),
             ];
             body.Repeat(boxer => new Sequence().Append(boxer.OffsetToY(size * 0.43f, 0.35f, Ease.OutSine).From(size * 0.41f).Loop(2, back: true)));
 
             Sprite Look(string what) => Things.Portrait($"boxer_{colour}{what}", size, Things.From(turn, 20));
+
+            static Image Star(float size, Vector2 at, float turn) =>
+                new() { Sprite = Things.Portrait("star"), Size = new(size), Offset = at, Angles = new(0, 0, turn) };
         }
 
         /// <param name="isInRing">Else it warms up alone, in the middle.</param>
@@ -139,14 +143,18 @@ sealed class DuelRing : RectNode
         {
             Stand(true);
             body.Sprite = hits;
-            new Sequence().Append(this.OffsetToX(spot.X - side * Lunge, 0.09f, Ease.OutQuad)).Wait(0.12f).Append(this.OffsetToX(spot.X, 0.14f)).Then(() => body.Sprite = stands);
+            new Sequence()
+                .Append(this.OffsetToX(spot.X - side * Lunge, 0.09f, Ease.OutQuad)).Wait(0.12f)
+                .Append(this.OffsetToX(spot.X, 0.14f)).Then(() => body.Sprite = stands);
         }
 
         public void Reel()
         {
             Stand(true);
             (body.Sprite, dizzy.Active) = (reels, true);
-            new Sequence().Append(this.OffsetToX(spot.X + side * Lunge * 0.6f, 0.1f, Ease.OutQuad)).Wait(0.14f).Append(this.OffsetToX(spot.X, 0.14f)).Then(() => Stand(true));
+            new Sequence()
+                .Append(this.OffsetToX(spot.X + side * Lunge * 0.6f, 0.1f, Ease.OutQuad)).Wait(0.14f)
+                .Append(this.OffsetToX(spot.X, 0.14f)).Then(() => Stand(true));
         }
 
         public void Cheer()
@@ -176,9 +184,16 @@ sealed class DuelRing : RectNode
             (Size, Offset) = (new(256, 430), new(side * 388, 520));
             Children =
             [
-                seat = new Image { Sprite = Things.Portrait("frame_white"), Size = new(176), Offset = new(0, 96), Children = [nobody = new Label("?", Lettering.Golden with { Size = 110 })] },
+                seat = new Image
+                {
+                    Sprite = Things.Portrait("frame_white"), Size = new(176), Offset = new(0, 96),
+                    Children = [nobody = new Label("?", Lettering.Golden with { Size = 110 })],
+                },
                 face = new FrameCom { Size = new(176), Offset = new(0, 96) },
-                name = new Label("", Accent.Of(colour).Letters with { Size = 42 }) { Plain = true, Offset = new(0, -24), Size = new(216, 54), Wrap = false, SmallestSize = 28, Ellipsis = true },
+                name = new Label("", Accent.Of(colour).Letters with { Size = 42 })
+                {
+                    Plain = true, Offset = new(0, -24), Size = new(216, 54), Wrap = false, SmallestSize = 28, Ellipsis = true,
+                },
                 score = new Label("", Lettering.Golden with { Size = 132 }) { Offset = new(0, -118), Size = new(230, 140), Wrap = false },
             ];
         }

@@ -45,17 +45,28 @@ public sealed class UIArenaView : UIPage
                         [
                             promise = new TextI18N("ID1130", Lettering.OnScene with { Size = 42 }, I18N.Amount(ArenaModel.AwardGoldNum)) { Wrap = false },
                             // Coins lie at the foot of their picture.
-                            new RectNode { Size = new(104), Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(104), Offset = new(0, 16) }] },
+                            new RectNode
+                            {
+                                Size = new(104),
+                                Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(104), Offset = new(0, 16) }],
+                            },
                             sum = new Label(I18N.Amount(ArenaModel.AwardGoldNum), Lettering.Golden with { Size = 76 }) { Wrap = false },
                         ],
                     },
                     tip = new TextI18N("ID32644", Lettering.OnScene with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 298), Size = new(980, 110) },
-                    startBtn = new PriceButton("ID32", OnStartBtn) { Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180) },
-                    playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn) { Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180) },
+                    startBtn = new PriceButton("ID32", OnStartBtn)
+                    {
+                        Price = ArenaModel.SpendGoldNum, Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
+                    },
+                    playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtn)
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 132), Size = new(560, 180),
+                    },
                 ],
             },
         ];
-        joinAni = ring.RivalSeat.Add(new RunAniObj([.. Enumerable.Range(1, Utility.HeadIcons).Select(static i => Things.Portrait($"avatar{i}"))]) { Size = new(140), Active = false });
+        Sprite[] faces = [.. Enumerable.Range(1, Utility.HeadIcons).Select(static i => Things.Portrait($"avatar{i}"))];
+        joinAni = ring.RivalSeat.Add(new RunAniObj(faces) { Size = new(140), Active = false });
         this.EachSecond(UpdateTime);
         this.WhileLive(() => Arena.Changed += OnOtherScored, () => Arena.Changed -= OnOtherScored);
     }

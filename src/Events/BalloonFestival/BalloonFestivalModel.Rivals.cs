@@ -82,7 +82,9 @@ public sealed partial class BalloonFestivalModel
     }
 
     /// <summary>Seconds to its next win.</summary>
-    int Interval(int standing) => Tables.GetAIConfigData(Data.LevelStage, Data.IsResultStatus, standing) is { } row ? Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime) : 600;
+    int Interval(int standing) => Tables.GetAIConfigData(Data.LevelStage, Data.IsResultStatus, standing) is { } row
+        ? Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime)
+        : 600;
 
     /// <summary>The first at the top ends the stage; all others stay below.</summary>
     void Arrive(BalloonFestivalItemData racer)
@@ -98,15 +100,18 @@ public sealed partial class BalloonFestivalModel
         if (!Data.IsStartRace || Data.IsEndAddProcess) return false;
         foreach (var racer in Data.BalloonFestivalList.Values) AIPlayCheckAndChangeSelf(racer);
         long now = GameTime.Seconds;
-        var due = Data.BalloonFestivalList.Values.Where(racer => racer.IsActived && now > racer.UpdateStartTime && racer.UpdateStartTime <= Data.MaxLocalTime).ToArray();
+        var due = Data.BalloonFestivalList.Values.Where(racer => racer.IsActived && IsDue(racer, now)).ToArray();
         Host.Current.Random.Shuffle(due);
         foreach (var racer in due) Go(racer, now);
         return due.Length > 0 || Data.IsEndAddProcess;
     }
 
+    /// <summary>It has had the time for its next win, and the round has too.</summary>
+    bool IsDue(BalloonFestivalItemData racer, long now) => now > racer.UpdateStartTime && racer.UpdateStartTime <= Data.MaxLocalTime;
+
     void Go(BalloonFestivalItemData racer, long now)
     {
-        for (int steps = 0; steps < MostSteps && now > racer.UpdateStartTime && racer.UpdateStartTime <= Data.MaxLocalTime; steps++)
+        for (int steps = 0; steps < MostSteps && IsDue(racer, now); steps++)
         {
             if (racer.PassLvCount + 1 >= Stage.PassLv)
             {

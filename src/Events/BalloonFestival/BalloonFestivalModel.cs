@@ -85,7 +85,8 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
 /// stage. It pays in the moment in which the player arrives, and <see cref="TakeResult"/> closes a race exactly once. What the rivals do
 /// stands in the other part.
 /// </summary>
-public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>, IHallSteps, IHallButton, ILevelFollower, ILevelStrip, IStake, ITesterCommands
+public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>,
+    IHallSteps, IHallButton, ILevelFollower, ILevelStrip, IStake, ITesterCommands
 {
     const string Balloon = "airbasket_red", Title = "ID1085";
     const int Stages = 3, Day = 86_400;
@@ -140,8 +141,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     protected override BalloonFestivalData NewRecord() => new() { LevelStage = 1, BalloonRewardItemDatas = FreshRewards() };
 
-    static Dictionary<int, BalloonRewardItemData> FreshRewards() => Tables.GetBalloonFestivalConfigDBs()
-        .ToDictionary(static row => row.ID, static row => new BalloonRewardItemData { Stage = row.ID, BalloonRewardState = BalloonRewardState.BalloonReward_Runing });
+    static Dictionary<int, BalloonRewardItemData> FreshRewards() => Tables.GetBalloonFestivalConfigDBs().ToDictionary(
+        static row => row.ID,
+        static row => new BalloonRewardItemData { Stage = row.ID, BalloonRewardState = BalloonRewardState.BalloonReward_Runing });
 
     // Rounds
 
@@ -150,7 +152,8 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     {
         long now = GameTime.Seconds;
         (Data.IsStart, Data.IsUnlock, Data.IsDaiyReward, Data.LevelStage) = (true, SecondsLeft > 0, false, 1);
-        (Data.StartTime, Data.EndTime, Data.MaxLocalTime) = (VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? now, now + SecondsLeft, now + SecondsLeft);
+        Data.StartTime = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? now;
+        Data.EndTime = Data.MaxLocalTime = now + SecondsLeft;
         Data.WinList = [];
         Data.BalloonRewardItemDatas = FreshRewards();
         EndStace();
@@ -257,12 +260,17 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     IEnumerable<Stake> IStake.AtStake() => Counts && streak.AtStake > 0 ? [new(Balloon, $"-{streak.AtStake}")] : [];
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
-        : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = () => new StandingStrip(Balloon, [.. race.Standing.Select(CardOf)]) }
-        : new(Balloon, Title, I18N.Amount(Coins)) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
+            : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = Standing }
+            : new(Balloon, Title, I18N.Amount(Coins)) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
 
-    (string, PlayerLook, string, bool) CardOf(BalloonFestivalItemData racer) => race.IsSelf(racer)
-        ? (UserModel.Instance.username, PlayerLook.Own, $"{racer.PassLvCount}", true)
-        : (racer.PlayerName ?? "", new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum), $"{racer.PassLvCount}", false);
+        StandingStrip Standing() => new(Balloon, [.. race.Standing.Select(CardOf)]);
+
+        (string, PlayerLook, string, bool) CardOf(BalloonFestivalItemData racer) =>
+            (race.IsSelf(racer) ? UserModel.Instance.username : racer.PlayerName ?? "", LookOf(racer), $"{racer.PassLvCount}", race.IsSelf(racer));
+
+        /// <summary>The player looks as he does now, the others as their room says.</summary>
+        internal PlayerLook LookOf(BalloonFestivalItemData racer) =>
+            race.IsSelf(racer) ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
 
     /// <summary>Before a level, while no race runs.</summary>
     StripCard Invitation() => StripCard.Waiting(Balloon, StripCard.Sum("coins", I18N.Amount(Coins)), Start, "ID944", Data.LevelStage).With(Gift);
@@ -330,9 +338,11 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>A word beside the button when the top is near.</summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Last && ToGo is >= 1 and <= 3) queue.push(next =>
+        if (phase != HallPhase.Last || ToGo is < 1 or > 3) return;
+        queue.push(next =>
         {
-            if (UIHallView.Instance?.GetPosGameObjet(PosType.BF)?.GetAbove<EventButton>() is { } button) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", ToGo), 3);
+            var button = UIHallView.Instance?.GetPosGameObjet(PosType.BF)?.GetAbove<EventButton>();
+            if (button is not null) RewardTipsShow.OnShow(button, [], I18N.Format("ID906", ToGo), 3);
             next();
         });
     }

@@ -3,7 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>A racer's balloon over its mat on the meadow. It bobs, rises, and sinks when something heavy falls on it.</summary>
 sealed class BalloonLane : RectNode
 {
-    internal static readonly string[] Balloons = ["airbasket_red", "airbasket_blue", "airbasket_green", "airbasket_yellow", "airbasket_purple", "airbasket_pink"];
+    internal static readonly string[] Balloons =
+        ["airbasket_red", "airbasket_blue", "airbasket_green", "airbasket_yellow", "airbasket_purple", "airbasket_pink"];
 
     readonly RectNode balloon;
     readonly Image crown;
@@ -24,7 +25,11 @@ sealed class BalloonLane : RectNode
             new Image(isOwn ? Skins.OwnRow : Skins.Row)
             {
                 Size = new(isOwn ? 244 : 188, 126), Offset = BalloonMeadow.At(place, 0) + new Vector2(16 * Math.Sign(place), -110),
-                Children = [process = new Label("", Lettering.OnScene with { Size = 54 }) { Offset = new(0, 26), Size = new(180, 60), Wrap = false }, name = new NameCom { Offset = new(0, -30), Size = new(isOwn ? 206 : 168, 46), LetterSize = 36 }],
+                Children =
+                [
+                    process = new Label("", Lettering.OnScene with { Size = 54 }) { Offset = new(0, 26), Size = new(180, 60), Wrap = false },
+                    name = new NameCom { Offset = new(0, -30), Size = new(isOwn ? 206 : 168, 46), LetterSize = 36 },
+                ],
             },
             balloon = new RectNode("balloon")
             {
@@ -42,7 +47,7 @@ sealed class BalloonLane : RectNode
                 ],
             },
         ];
-        var wears = isOwn ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
+        var wears = BalloonFestivalModel.Instance.LookOf(racer);
         face.Show(wears);
         name.Show(isOwn ? UserModel.Instance.username : racer.PlayerName ?? "", wears.Front);
     }

@@ -10,7 +10,8 @@ public sealed class UIBFStartView : UIEventStart
     /// <param name="call">When the player has left the race's views.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIBFStartView>(closed: call);
 
-    public UIBFStartView() : base("ID1085", new("clouds", 980, isFree: true)) => stages = Body.Add(new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) });
+    public UIBFStartView() : base("ID1085", new("clouds", 980, isFree: true)) =>
+        stages = Body.Add(new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) });
 
     protected override long SecondsLeft => Race.SecondsLeft;
 
@@ -30,6 +31,8 @@ public sealed class UIBFStartView : UIEventStart
     /// <summary>A stage as a balloon, the later the higher.</summary>
     sealed class UIBFStartItem : RectNode
     {
+        static readonly string[] balloons = ["airbasket_blue", "airbasket_purple", "airbasket_red"];
+
         public UIBFStartItem(BalloonFestivalConfigDB row, int i)
         {
             int now = Race.Data.LevelStage;
@@ -38,7 +41,11 @@ public sealed class UIBFStartView : UIEventStart
             Children =
             [
                 new Image(Bits.Glow) { Size = new(560), Tint = new(1, 0.95f, 0.6f), Active = isNow }.Repeat(Reactions.Beat),
-                new Image { Sprite = Things.LargePortrait(((string[])["airbasket_blue", "airbasket_purple", "airbasket_red"])[i % 3]), Size = new(isNow ? 330 : 260), Offset = new(0, 70), Alpha = row.ID > now ? 0.75f : 1 },
+                new Image
+                {
+                    Sprite = Things.LargePortrait(balloons[i % balloons.Length]), Size = new(isNow ? 330 : 260),
+                    Offset = new(0, 70), Alpha = row.ID > now ? 0.75f : 1,
+                },
                 new Image(isNow ? Skins.OwnRow : Skins.Row)
                 {
                     Offset = new(0, -176), Size = new(270, 200),
@@ -47,7 +54,11 @@ public sealed class UIBFStartView : UIEventStart
                         new Stack
                         {
                             Offset = new(0, 44), Gap = 4,
-                            Children = [new Image { Sprite = Things.Portrait("coin"), Size = new(76) }, new Label(I18N.Amount(row.PropNum.FirstOrDefault()), Lettering.OnScene with { Size = 52 })],
+                            Children =
+                            [
+                                new Image { Sprite = Things.Portrait("coin"), Size = new(76) },
+                                new Label(I18N.Amount(row.PropNum.FirstOrDefault()), Lettering.OnScene with { Size = 52 }),
+                            ],
                         },
                         new TextI18N("ID840", Lettering.Reading with { Size = 42 }, row.PassLv) { Offset = new(0, -36), Size = new(240, 60), Wrap = false },
                     ],

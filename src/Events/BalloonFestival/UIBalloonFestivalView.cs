@@ -28,7 +28,8 @@ public sealed class UIBalloonFestivalView : UIPage
     /// <param name="isEnd">The round is over.</param>
     public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view._isEnd = isEnd, call);
 
-    public UIBalloonFestivalView() : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
+    public UIBalloonFestivalView()
+        : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
     {
         Content =
         [
@@ -39,11 +40,18 @@ public sealed class UIBalloonFestivalView : UIPage
                 [
                     new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.95f, 0.7f, 0.8f) },
                     chest = new Image { Size = new(270), Offset = new(-190, 10) }.Repeat(UIResultAwardView.Breathe),
-                    rewardText = new Label("", Lettering.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(110, 26), Size = new(360, 120), Wrap = false },
+                    rewardText = new Label("", Lettering.OnOrange with { Size = 104, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })
+                    {
+                        Offset = new(110, 26), Size = new(360, 120), Wrap = false,
+                    },
                     new Stack
                     {
                         Offset = new(110, -62), Gap = 14,
-                        Children = [new TextI18N("ID859", Lettering.OnScene with { Size = 46 }) { Wrap = false }, stageText = new Label("", Lettering.OnScene with { Size = 46 }) { Wrap = false }],
+                        Children =
+                        [
+                            new TextI18N("ID859", Lettering.OnScene with { Size = 46 }) { Wrap = false },
+                            stageText = new Label("", Lettering.OnScene with { Size = 46 }) { Wrap = false },
+                        ],
                     },
                 ],
             },
@@ -53,12 +61,19 @@ public sealed class UIBalloonFestivalView : UIPage
                 Offset = new(0, -60),
                 Children =
                 [
-                    new Image { Sprite = Things.LargePortrait("airbasket_red"), Size = new(760) }.Repeat(static balloon => new Sequence().Append(balloon.OffsetToY(130, 1, Ease.InOutSine).From(60).Loop(2, back: true))),
+                    new Image { Sprite = Things.LargePortrait("airbasket_red"), Size = new(760) }
+                        .Repeat(static balloon => new Sequence().Append(balloon.OffsetToY(130, 1, Ease.InOutSine).From(60).Loop(2, back: true))),
                     new SceneSign("ID32624") { Offset = new(0, -330) },
                 ],
             },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
-            continuBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", ShowResult) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn)
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
+            },
+            continuBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", ShowResult)
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
+            },
         ];
         Race.Follow(this, Step);
     }
@@ -91,15 +106,26 @@ public sealed class UIBalloonFestivalView : UIPage
         var racers = Race.Racers;
         // The player stands in the middle.
         BalloonFestivalItemData[] order = [.. racers.Skip(1).Take(racers.Count / 2), racers[0], .. racers.Skip(1 + racers.Count / 2)];
+        int middle = order.Length / 2;
         // The player flies in front of the others.
-        shown = [.. order.Select((racer, i) => new BalloonLane(Race.IsSelf(racer) ? 0 : i < order.Length / 2 ? i + 1 : i, i - order.Length / 2, racer, target, Race.IsSelf(racer)))
-            .OrderBy(lane => Race.IsSelf(lane.Racer))];
+        shown = [.. order.Select(Lane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
         lanes.Children = shown;
         // On another day the end of the race is told from its beginning.
         bool isAnew = _isEnd && Race.IsReshPos;
         foreach (var lane in shown)
-            lane.Put(isAnew ? 0 : Math.Min(data.IsDropProcess && Race.IsSelf(lane.Racer) ? data.DropLvCount : lane.Racer.LastPassLvCount, target));
+        {
+            // Who sinks is first seen where he was.
+            int seen = data.IsDropProcess && Race.IsSelf(lane.Racer) ? data.DropLvCount : lane.Racer.LastPassLvCount;
+            lane.Put(isAnew ? 0 : Math.Min(seen, target));
+        }
         After(0.8f, Step);
+
+        BalloonLane Lane(BalloonFestivalItemData racer, int i)
+        {
+            bool isOwn = Race.IsSelf(racer);
+            int look = isOwn ? 0 : i < middle ? i + 1 : i;
+            return new BalloonLane(look, i - middle, racer, target, isOwn);
+        }
     }
 
     /// <summary>All balloons go where their racers are.</summary>
@@ -138,11 +164,18 @@ public sealed class UIBalloonFestivalView : UIPage
         }
         var call = HandOn();
         Close();
-        if (isWon == false) UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", _isEnd ? "ID33816" : "ID32620") { IsFree = true, IsOpen = _isEnd, SecondsLeft = _isEnd ? null : static () => Race.SecondsLeft }, GoOn);
-        else
+        if (isWon == true)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
             UIRewardBoxView.OnShow([new(Prop.Coins, coins)], ResChangeType.BallonFestive, GoOn, pifu: stage + 2, isGiveReward: false);
+        }
+        else
+        {
+            var end = new EventEnd("ID1085", "race", "airbasket_red", _isEnd ? "ID33816" : "ID32620")
+            {
+                IsFree = true, IsOpen = _isEnd, SecondsLeft = _isEnd ? null : static () => Race.SecondsLeft,
+            };
+            UIEventEnd.OnShow(end, GoOn);
         }
 
         void GoOn()

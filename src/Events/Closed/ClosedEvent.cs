@@ -28,7 +28,9 @@ public interface IClosedEvent
 /// An event that no schedule begins and no service knows, so nobody who plays ever meets it. Testers begin and end it from their panel. Who
 /// has joined a round settles it once, when he looks at it after its end.
 /// </summary>
-public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEvent, IHallButton, ITesterCommands where T : ClosedEvent<T, D>, new() where D : class, new()
+public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEvent, IHallButton, ITesterCommands
+    where T : ClosedEvent<T, D>, new()
+    where D : class, new()
 {
     protected const int NotRanked = int.MaxValue;
 
@@ -145,7 +147,10 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
     /// <summary>The invitation, or the event itself.</summary>
     public abstract void Show();
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, Place, Thing, Show) { IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, Dot = Dot, IsReady = () => IsOver };
+    HallButton IHallButton.HallButton => new(HallSide.Right, Place, Thing, Show)
+    {
+        IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, Dot = Dot, IsReady = () => IsOver,
+    };
 
     /// <summary>What brings the player on, in the testers' panel.</summary>
     protected abstract TesterCommand Help { get; }

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The page of an event that only testers meet. Its green button leads to the next level; after the end it says what was won, and pays it on the way out.</summary>
+/// <summary>
+/// The page of an event that only testers meet. Its green button leads to the next level; after the end it says what was won, and pays it
+/// on the way out.
+/// </summary>
 public abstract class ClosedPage : UIPage
 {
     /// <summary>What the foot takes, after the end with what was won.</summary>
@@ -14,7 +17,10 @@ public abstract class ClosedPage : UIPage
     {
         this.round = round;
         Add(won = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 356), Gap = 24 });
-        Add(GoOnBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnGoOnClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 116) });
+        Add(GoOnBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnGoOnClick)
+        {
+            Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 116),
+        });
     }
 
     protected TextButton GoOnBtn { get; }
