@@ -44,7 +44,10 @@ public abstract class CrossingPage : UIPage
                     new Image(Bits.Glow) { Tint = new(0.1f, 0.03f, 0.2f, 0.7f), Size = new(460, 200), Offset = new(0, -160) },
                     new Image { Sprite = Things.LargePortrait(race.Look.Emblem), Size = new(360), Offset = new(0, 20) }.Stretch(pause: 3),
                     new Image { Sprite = Things.LargePortrait(race.Look.Board), Size = new(310), Offset = new(0, -130) },
-                    left = new Label("", Lettering.Over(race.Look.Dark) with { Size = 64 }) { Offset = new(0, -126), Size = new(228, 90), Wrap = false, SmallestSize = 40 },
+                    left = new Label("", Lettering.Over(race.Look.Dark) with { Size = 64 })
+                    {
+                        Offset = new(0, -126), Size = new(228, 90), Wrap = false, SmallestSize = 40,
+                    },
                 ],
             },
             Over = new RectNode("over") { Anchor = Anchor.Fill },
@@ -91,7 +94,10 @@ public abstract class CrossingPage : UIPage
         passing.Active = false;
         stones.Clear();
         for (int stone = Race.Steps; stone >= Math.Max(step, 1); stone--)
-            if (stone == Race.Steps || stone <= step + CrossingPlan.InSight + 1) stones.Add(new(Look, stone, isGoal: stone == Race.Steps));
+        {
+            bool isGoal = stone == Race.Steps;
+            if (isGoal || stone <= step + CrossingPlan.InSight + 1) stones.Add(new(Look, stone, isGoal));
+        }
         Way.Children = [.. stones];
         Coins = Race.Pot;
         See(step);
@@ -139,7 +145,11 @@ public abstract class CrossingPage : UIPage
         return new()
         {
             Offset = feet,
-            Children = [new Image(Bits.Glow) { Tint = new(0.05f, 0.1f, 0.3f, 0.7f), Size = new(size, 0.4f * size) }, new Image { Sprite = Things.Portrait(thing), Size = new(size), Offset = new(0, 0.42f * size) }],
+            Children =
+            [
+                new Image(Bits.Glow) { Tint = new(0.05f, 0.1f, 0.3f, 0.7f), Size = new(size, 0.4f * size) },
+                new Image { Sprite = Things.Portrait(thing), Size = new(size), Offset = new(0, 0.42f * size) },
+            ],
         };
     }
 
@@ -160,7 +170,10 @@ public sealed class CrossingStone : RectNode
         [
             ring = new Image(look.Plan.Ring) { Scale = new(isGoal ? CrossingPlan.GoalWide / CrossingPlan.Wide : 1) },
             stone = new Image(isGoal ? look.Plan.Goal : look.Plan.Stones[number % look.Plan.Stones.Length]),
-            this.number = new Label($"{number}", Lettering.Over(look.Dark) with { Size = 150 }) { Plain = true, Offset = look.Plan.Rise(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal },
+            this.number = new Label($"{number}", Lettering.Over(look.Dark) with { Size = 150 })
+            {
+                Plain = true, Offset = look.Plan.Rise(0) / Crossing.SizeAt(0), Scale = new(1, 0.72f, 1), Active = !isGoal,
+            },
         ];
     }
 

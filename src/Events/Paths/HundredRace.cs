@@ -159,7 +159,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     private protected abstract List<int> DrawDrops(Random random);
 
-    static void Renew(RaceFace face, bool isFramed) => (face.IconName, face.IconFrame) = ($"{Host.Current.Random.Next(1, Utility.HeadIcons + 1)}", isFramed ? 1 : 0);
+    static void Renew(RaceFace face, bool isFramed) =>
+        (face.IconName, face.IconFrame) = ($"{Host.Current.Random.Next(1, Utility.HeadIcons + 1)}", isFramed ? 1 : 0);
 
     private protected virtual void MarkJoined() { }
 
@@ -172,7 +173,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     /// <summary>How many groups drop out until so many steps are made; there may be others between them.</summary>
     private protected virtual int DropsUntil(int step) => step;
 
-    public int LeftAt(int step, bool isPastBoat = false) => RacePlan.LeftAfter(Data.SubPlayer, DropsUntil(step) + (isPastBoat && ShareAt(step).Count > 0 ? 1 : 0));
+    public int LeftAt(int step, bool isPastBoat = false) =>
+        RacePlan.LeftAfter(Data.SubPlayer, DropsUntil(step) + (isPastBoat && ShareAt(step).Count > 0 ? 1 : 0));
 
     public abstract int ShownAt(int step);
 
@@ -252,7 +254,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             return new(from, from, HasFallen: true);
         }
         int to = Data.CurProcess;
-        var news = new RaceNews(to - Data.LastProcess > 1 ? to - 1 : Math.Min(Data.LastProcess, to), to, HasFallen: false);
+        // Of several new steps only the last one is played.
+        var news = new RaceNews(Math.Clamp(Data.LastProcess, to - 1, to), to, HasFallen: false);
         // What asks for an answer, or has been won, comes again until it has been seen to the end.
         if (to < Steps && (!news.IsStep || ShareAt(to).Count == 0)) SeeAll();
         return news;

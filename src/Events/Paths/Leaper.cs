@@ -41,7 +41,14 @@ public sealed class Leaper : RectNode
                 Children =
                 [
                     left = Part(wear.Boot, 0.38f), right = Part(wear.Boot, 0.38f),
-                    face = new RectNode { Children = [picture, new Image { Sprite = Things.Portrait(hat), Size = new(0.76f * size), Offset = new Vector2(0.02f, 1.2f) * size }] },
+                    face = new RectNode
+                    {
+                        Children =
+                        [
+                            picture,
+                            new Image { Sprite = Things.Portrait(hat), Size = new(0.76f * size), Offset = new Vector2(0.02f, 1.2f) * size },
+                        ],
+                    },
                     leftHand = Part(wear.Hand, 0.25f), rightHand = Part(wear.Hand, 0.25f),
                 ],
             },
@@ -49,18 +56,26 @@ public sealed class Leaper : RectNode
         Pose = leap;
         // Many stand side by side: as soon as there is one picture of each, that takes the place of its parts.
         if (look is { Frame: 0 or 1, Badge: 0 } && int.TryParse(look.Icon, out int icon))
-            face.Parent!.Add(whole = new Image(PictureOf(hat, icon, look.Frame == 0 && isOwn ? 3 : look.Frame)) { Size = new Vector2(1, 1.5f) * size, Offset = new(0, 0.93f * size), Alpha = 0.01f });
+        {
+            // The player is marked by the last frame, unless he wears one.
+            int frame = look.Frame == 0 && isOwn ? 3 : look.Frame;
+            body.Add(whole = new Image(PictureOf(hat, icon, frame))
+            {
+                Size = new Vector2(1, 1.5f) * size, Offset = new(0, 0.93f * size), Alpha = 0.01f,
+            });
+        }
         leftHand.MoveToFront();
         rightHand.MoveToFront();
 
         Image Part(string thing, float part) => new() { Sprite = Things.Portrait(thing), Size = new(part * size) };
     }
 
-    static Sprite PictureOf(string hat, int icon, int frame) => pictures.GetOrAdd((hat, icon, frame), static who => Collage.Of($"{who.Icon} with {who.Hat} {who.Frame}", new(PictureSize, 1.5f * PictureSize),
-    [
-        .. FrameCom.Parts(who.Icon, who.Frame, new(0, -0.25f * PictureSize), PictureSize),
-        new() { Sprite = Things.Portrait(who.Hat), Size = new(0.76f * PictureSize), Offset = new Vector2(0.02f, 0.27f) * PictureSize },
-    ]));
+    static Sprite PictureOf(string hat, int icon, int frame) => pictures.GetOrAdd((hat, icon, frame), static who => Collage.Of(
+        $"{who.Icon} with {who.Hat} {who.Frame}", new(PictureSize, 1.5f * PictureSize),
+        [
+            .. FrameCom.Parts(who.Icon, who.Frame, new(0, -0.25f * PictureSize), PictureSize),
+            new() { Sprite = Things.Portrait(who.Hat), Size = new(0.76f * PictureSize), Offset = new Vector2(0.02f, 0.27f) * PictureSize },
+        ]));
 
     protected override void OnUpdate()
     {
@@ -96,7 +111,8 @@ public sealed class Leaper : RectNode
             Part(wear.Hand, -0.5f, isUp ? 0.98f : 0.6f, 0.25f), Part(wear.Hand, 0.5f, isUp ? 1.04f : 0.6f, 0.25f),
         ];
 
-        Image Part(string thing, float x, float y, float part) => new() { Sprite = Things.Portrait(thing), Size = new(part * size), Offset = at + new Vector2(x, y) * size };
+        Image Part(string thing, float x, float y, float part) =>
+            new() { Sprite = Things.Portrait(thing), Size = new(part * size), Offset = at + new Vector2(x, y) * size };
     }
 
     void Put(Image part, float x, float y, float turn) => (part.Offset, part.Angles) = (new Vector2(x, y) * size, new(0, 0, turn));

@@ -18,18 +18,30 @@ public abstract class RaceJoinPage : CrossingPage
     protected RaceJoinPage(IHundredRace race) : base(race) => Over.Children =
     [
         new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
-        next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
+        next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+        {
+            Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172),
+        },
     ];
 
     static float HeightOf(int row) => float.Lerp(Farthest, Nearest, row / (Rows - 1f));
 
-    static Vector2 PlaceOf(int row, int column) => new((column - 4.5f + (row & 1) * 0.5f - 0.25f) * 108 * MathF.Sqrt(Crossing.SizeAt(HeightOf(row))), (row * InARow + column) * 29 % 17);
-
-    static Sprite CrowdOf(RaceLook look, int row) => crowds.GetOrAdd((look.Place, row), _ => Collage.Of($"{look.Place}'s crowd {row}", new(1240, 340), Enumerable.Range(0, InARow).SelectMany(column =>
+    static Vector2 PlaceOf(int row, int column)
     {
-        int number = row * InARow + column;
-        return Leaper.Parts(look.Wear, number * 7 % Utility.HeadIcons + 1, number % 17 == 5 ? 1 : 0, number * 3 + row, PlaceOf(row, column) - new Vector2(0, 130), 102 * Crossing.SizeAt(HeightOf(row)));
-    })));
+        // Each row looks through the gaps of the one before it.
+        float place = column - 4.5f + (row & 1) * 0.5f - 0.25f;
+        return new(place * 108 * MathF.Sqrt(Crossing.SizeAt(HeightOf(row))), (row * InARow + column) * 29 % 17);
+    }
+
+    static Sprite CrowdOf(RaceLook look, int row) => crowds.GetOrAdd((look.Place, row), _ => Collage.Of(
+        $"{look.Place}'s crowd {row}", new(1240, 340), Enumerable.Range(0, InARow).SelectMany(column => Somebody(look, row, column))));
+
+    static IEnumerable<Image> Somebody(RaceLook look, int row, int column)
+    {
+        int number = row * InARow + column, icon = number * 7 % Utility.HeadIcons + 1, frame = number % 17 == 5 ? 1 : 0;
+        var at = PlaceOf(row, column) - new Vector2(0, 130);
+        return Leaper.Parts(look.Wear, icon, frame, number * 3 + row, at, 102 * Crossing.SizeAt(HeightOf(row)));
+    }
 
     protected override void Refresh()
     {
@@ -49,7 +61,11 @@ public abstract class RaceJoinPage : CrossingPage
         {
             int row = Rows - Alive + i / InARow;
             float size = Crossing.SizeAt(HeightOf(row));
-            var one = new Leaper(new($"{random.Next(1, Utility.HeadIcons + 1)}", framed.Contains(i) ? 1 : 0, 0, 0), Look.Wear, i * 3 + row, 102 * size, i % 3 == 0 ? Leap.Cheers : Leap.Stands) { Offset = PlaceOf(row, i % InARow) + new Vector2(0, HeightOf(row)) };
+            var look = new PlayerLook($"{random.Next(1, Utility.HeadIcons + 1)}", framed.Contains(i) ? 1 : 0, 0, 0);
+            var one = new Leaper(look, Look.Wear, i * 3 + row, 102 * size, i % 3 == 0 ? Leap.Cheers : Leap.Stands)
+            {
+                Offset = PlaceOf(row, i % InARow) + new Vector2(0, HeightOf(row)),
+            };
             Arrive(one, random.NextSingle());
             crowd.Add(one);
         }
@@ -70,7 +86,9 @@ public abstract class RaceJoinPage : CrossingPage
             float high = who.Offset.Y;
             who.Scale = default;
             who.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.1f + (Arrival - 0.3f) * when);
-            new Sequence().Wait(Arrival + 0.25f * when).Append(who.OffsetToY(high + 40, 0.18f, Ease.OutQuad)).Append(who.OffsetToY(high, 0.2f, Ease.InQuad)).Wait(1.6f).Loop(3);
+            new Sequence().Wait(Arrival + 0.25f * when)
+                .Append(who.OffsetToY(high + 40, 0.18f, Ease.OutQuad)).Append(who.OffsetToY(high, 0.2f, Ease.InQuad))
+                .Wait(1.6f).Loop(3);
         }
     }
 

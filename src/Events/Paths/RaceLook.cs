@@ -36,20 +36,32 @@ public sealed record RaceLook(string Place, string Stage, Colour Colour, string 
 
     public static readonly RaceLook Lava = new("lavapath", "lava", 0xF0702A, "ID30306", "salamander", 80)
     {
-        Plan = LavaCrossing.Plan, Wear = new("leap_boot", "leap_hand", ["helmet_red", "helmet_blue", "helmet_green", "helmet_purple", "helmet_gold"]),
+        Plan = LavaCrossing.Plan,
+        Wear = new("leap_boot", "leap_hand", ["helmet_red", "helmet_blue", "helmet_green", "helmet_purple", "helmet_gold"]),
         Splash = "splash_lava", Light = 0xFFD24A, Board = "score_stone", Pot = "coinpot", Dark = 0x3A2A48,
-        Invites = "ID772", Waits = "ID941", Joins = "ID30306", Fell = "ID807", Rules = [("leap_boot", "ID20628"), ("splash_lava", "ID20629"), ("coinpot", "ID20630")],
+        Invites = "ID772", Waits = "ID941", Joins = "ID30306", Fell = "ID807",
+        Rules = [("leap_boot", "ID20628"), ("splash_lava", "ID20629"), ("coinpot", "ID20630")],
         Hops = static (step, _) => step == 1 ? "tiao" : "tiao1", Sinks = "StoneBreak", Drowns = "lavaAdvFail",
     };
 
     public static readonly RaceLook Glacier = new("glacier", "ice", 0x3F8FE0, "ID1298", "penguin_cheer_red", 90)
     {
-        Plan = GlacierCrossing.Plan, Wear = new("leap_boot_red", "leap_hand_red", ["woolcap_red", "woolcap_blue", "woolcap_green", "woolcap_purple", "woolcap_gold"]),
-        Watchers = [.. GlacierCrossing.Stands.Zip((string[])["green", "purple", "red", "green"], static (stand, wool) => ($"penguin_cheer_{wool}", new Vector2(stand.X, stand.Y + Crossing.Lift(stand.Y, 0.22f))))],
+        Plan = GlacierCrossing.Plan,
+        Wear = new("leap_boot_red", "leap_hand_red", ["woolcap_red", "woolcap_blue", "woolcap_green", "woolcap_purple", "woolcap_gold"]),
+        Watchers = [Penguin(0, "green"), Penguin(1, "purple"), Penguin(2, "red"), Penguin(3, "green")],
         Splash = "splash_water", Light = 0xE8FCFF, Board = "score_wood", Pot = "coinpot_ice", Dark = 0x1A4A80,
-        Invites = "ID1307", Waits = "ID1017", Joins = "ID1084", Fell = "ID807", Rules = [("leap_boot_red", "ID20635"), ("splash_water", "ID20636"), ("coinpot_ice", "ID20637")],
-        Hops = static (_, shown) => shown == 1 ? "glacier1_run" : shown > 6 ? "glacier3_runMuch" : "glacier2_runthird", Sinks = "glacier5_icedown", Drowns = "glacier4_pwater",
+        Invites = "ID1307", Waits = "ID1017", Joins = "ID1084", Fell = "ID807",
+        Rules = [("leap_boot_red", "ID20635"), ("splash_water", "ID20636"), ("coinpot_ice", "ID20637")],
+        Hops = static (_, shown) => shown switch { 1 => "glacier1_run", > 6 => "glacier3_runMuch", _ => "glacier2_runthird" },
+        Sinks = "glacier5_icedown", Drowns = "glacier4_pwater",
     };
+
+    /// <summary>On a floe beside the way.</summary>
+    static (string, Vector2) Penguin(int floe, string wool)
+    {
+        var (x, y, _) = GlacierCrossing.Stands[floe];
+        return ($"penguin_cheer_{wool}", new(x, y + Crossing.Lift(y, 0.22f)));
+    }
 
     public static readonly RaceLook LongGlacier = Glacier with
     {

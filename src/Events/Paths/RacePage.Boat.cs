@@ -8,7 +8,7 @@ public abstract partial class RacePage
     /// <summary>A boat has come: the player may take his share home, or go on.</summary>
     void Offer(IReadOnlyList<PropsClass> share)
     {
-        stage = 3;
+        act = Act.Offers;
         Say("ID20634");
         Front.Add(ferry = new RectNode
         {
@@ -16,11 +16,22 @@ public abstract partial class RacePage
             Children =
             [
                 new Image(Bits.Glow) { Tint = new(0.04f, 0.2f, 0.4f, 0.8f), Size = new(640, 200), Offset = new(0, -82) },
-                new RectNode { Children = [new Image { Sprite = Things.LargePortrait("penguin_cheer_purple"), Size = new(210), Offset = new(-70, 96) }, new Image { Sprite = Things.LargePortrait("rowboat"), Size = new(520) }] }.Sway(2.5f, 1.6f),
+                new RectNode
+                {
+                    Children =
+                    [
+                        new Image { Sprite = Things.LargePortrait("penguin_cheer_purple"), Size = new(210), Offset = new(-70, 96) },
+                        new Image { Sprite = Things.LargePortrait("rowboat"), Size = new(520) },
+                    ],
+                }.Sway(2.5f, 1.6f),
                 new Image(Skins.Bubble)
                 {
                     Size = new(120 + 110 * share.Count, 176), Offset = new(-30, 356),
-                    Children = [new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(20, -14) }, new Stack { Gap = 6, Children = [.. share.Select(static prize => new UIAwardLay(prize, 128))] }],
+                    Children =
+                    [
+                        new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(20, -14) },
+                        new Stack { Gap = 6, Children = [.. share.Select(static prize => new UIAwardLay(prize, 128))] },
+                    ],
                 },
             ],
         });
@@ -35,7 +46,7 @@ public abstract partial class RacePage
     /// <summary>The share is the player's; then the boat takes him home.</summary>
     internal void SailHome()
     {
-        if (stage != 3) return;
+        if (act != Act.Offers) return;
         var prize = Race.TakeShare();
         Sail([racers[^1], .. racers.Take(2)], () =>
         {
@@ -61,7 +72,7 @@ public abstract partial class RacePage
     void Sail(IReadOnlyList<Racer> aboard, Action gone)
     {
         const float hop = 0.12f, leaves = 1.1f, way = 1.1f;
-        stage = 4;
+        act = Act.Sails;
         next.Active = false;
         next.Offset = new(0, 150);
         Words.DestroyChildren();
@@ -71,8 +82,18 @@ public abstract partial class RacePage
         After(leaves, () => SoundManager.Instance.PlaySound("glacier6_boat.mp3"));
         ferry.OffsetTo(new(1150, -420), way, Ease.InQuad).Delay(leaves).Then(() =>
         {
-            stage = 1;
+            act = Act.Rests;
             gone();
         });
+    }
+
+    /// <summary>He hops from the stone into the boat.</summary>
+    /// <param name="jump">From 0 to 1.</param>
+    void Board(Racer racer, float jump)
+    {
+        var (top, near) = TopOf(news.To, camera);
+        racer.Body.Offset = Vector2.Lerp(top + racer.To * near, ferry!.Offset + racer.Seat, jump);
+        racer.Body.Pose = jump < 1 ? Leap.Flies : Leap.Cheers;
+        racer.Body.Move(4 * 200 * jump * (1 - jump));
     }
 }

@@ -6,6 +6,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract partial class RacePage : CrossingPage
 {
+    /// <summary>First the page plays what is new. Then it rests, celebrates the last step, or has a boat to offer, which sails.</summary>
+    enum Act { Plays, Rests, Celebrates, Offers, Sails }
+
     // Seconds of a step
     const float Pause = 0.3f, FirstHop = 0.05f, NextHops = 0.6f, Gap = 0.05f, Sinks = 2, Sinking = 0.8f, GoesOn = 2.7f, Going = 0.7f;
 
@@ -19,7 +22,7 @@ public abstract partial class RacePage : CrossingPage
 
     RaceNews news;
     float time, speed, camera;
-    int stage;
+    Act act;
     bool isVisit;
     UIActivityGuideView? lesson;
 
@@ -32,12 +35,20 @@ public abstract partial class RacePage : CrossingPage
         level = new Image(Skins.Pill)
         {
             Name = "LevelText", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -390),
-            Children = [new Image { Sprite = Things.Portrait(race.Look.Wear.Boot), Size = new(108), Offset = new(-84, 10) }, levelText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(34, 4) }],
+            Children =
+            [
+                new Image { Sprite = Things.Portrait(race.Look.Wear.Boot), Size = new(108), Offset = new(-84, 10) },
+                levelText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
+            ],
         },
         boat = new Image(Skins.Pill)
         {
             Name = "BoatGuideAward", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -500),
-            Children = [new Image { Sprite = Things.Portrait("rowboat"), Size = new(128), Offset = new(-84, 12) }, boatText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(34, 4) }],
+            Children =
+            [
+                new Image { Sprite = Things.Portrait("rowboat"), Size = new(128), Offset = new(-84, 12) },
+                boatText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
+            ],
         },
         Words = new RectNode("words") { Anchor = Anchor.Bottom },
         next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnNext) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(520, 172) },
@@ -45,15 +56,17 @@ public abstract partial class RacePage : CrossingPage
 
     RectNode Words { get; }
 
-    bool IsOver => stage > 0;
+    /// <summary>The step has been played.</summary>
+    bool IsOver => act != Act.Plays;
 
     /// <param name="isVisit">The player has come by himself, and may play from here.</param>
-    protected static void Open<T>(Action? next, bool isEnd, bool isVisit) where T : RacePage, new() => UIManager.Instance.Show<T>(page => (page.IsEnd, page.isVisit) = (isEnd, isVisit), next);
+    protected static void Open<T>(Action? next, bool isEnd, bool isVisit) where T : RacePage, new() =>
+        UIManager.Instance.Show<T>(page => (page.IsEnd, page.isVisit) = (isEnd, isVisit), next);
 
     protected override void Refresh()
     {
         news = Race.TakeNews();
-        (time, speed, stage) = (-Pause, 1, 0);
+        (time, speed, act) = (-Pause, 1, Act.Plays);
         due.Clear();
         lesson?.Destroy();
         lesson = null;
@@ -91,9 +104,11 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>All stand where the last step has led them; the player in front.</summary>
     void Gather()
     {
-        int shown = Race.ShownAt(news.From) - 1, to = news.From + 1, others = news.IsStep ? Race.ShownAt(Math.Min(to, Race.Steps)) - 1 : shown;
+        int to = news.From + 1, shown = Race.ShownAt(news.From) - 1;
+        int others = news.IsStep ? Race.ShownAt(Math.Min(to, Race.Steps)) - 1 : shown;
         // There can't fall more than stand here.
-        int fallers = news.IsStep ? Math.Clamp(Race.FallersAt(to) - (news.HasFallen ? 1 : 0), 0, shown) : 0, stay = shown - fallers;
+        int fallers = news.IsStep ? Math.Clamp(Race.FallersAt(to) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
+        int stay = shown - fallers;
         var faces = Race.Record.Faces;
         var random = Host.Current.LooksRandom;
         int[] falling = [.. Enumerable.Range(0, shown).OrderBy(_ => random.Next()).Take(fallers)];
@@ -105,7 +120,8 @@ public abstract partial class RacePage : CrossingPage
         for (int i = 0; i < shown + arriving; i++)
         {
             bool isNew = i >= shown, falls = !isNew && falling.Contains(i);
-            var racer = new Racer(new(LookOf(faces[i]), Look.Wear, i, 148), isNew ? new((i - shown - 1) * 220, -620) : here[i], i) { Falls = falls };
+            var from = isNew ? new((i - shown - 1) * 220, -620) : here[i];
+            var racer = new Racer(new(LookOf(faces[i]), Look.Wear, i, 148), from, i) { Falls = falls };
             if (!falls)
             {
                 racer.To = there[hops - 1];
@@ -113,7 +129,10 @@ public abstract partial class RacePage : CrossingPage
             }
             racers.Add(racer);
         }
-        racers.Add(new(new(PlayerLook.Own, Look.Wear, 0, 200, isOwn: true), new(0, -122), racers.Count) { To = new(0, to >= Race.Steps ? -168 : -122), Begins = FirstHop, Falls = news.HasFallen, IsOwn = true });
+        racers.Add(new(new(PlayerLook.Own, Look.Wear, 0, 200, isOwn: true), new(0, -122), racers.Count)
+        {
+            To = new(0, to >= Race.Steps ? -168 : -122), Begins = FirstHop, Falls = news.HasFallen, IsOwn = true,
+        });
         Crowd.Children = [.. racers.Select(static racer => racer.Body)];
     }
 
@@ -178,7 +197,8 @@ public abstract partial class RacePage : CrossingPage
         var splash = new Image { Sprite = Things.LargePortrait(Look.Splash), Size = new(racer.IsOwn ? 340 : 260), Offset = at + new Vector2(0, 56 * size) };
         Front.Add(new Image(Bits.Glow) { Tint = Look.Light, Size = new Vector2(400, 230) * size, Offset = at }).FadeTo(0, 1.2f);
         Front.Add(splash);
-        new Sequence().Append(splash.ScaleTo(size, 0.18f, Ease.OutBack).From(0.2f)).Append(splash.ScaleTo(new Vector3(size * 1.1f, 0, 1), 0.6f, Ease.InQuad)).Then(() => splash.Active = false);
+        new Sequence().Append(splash.ScaleTo(size, 0.18f, Ease.OutBack).From(0.2f))
+            .Append(splash.ScaleTo(new Vector3(size * 1.1f, 0, 1), 0.6f, Ease.InQuad)).Then(() => splash.Active = false);
     }
 
     // How it looks at a moment
@@ -225,11 +245,7 @@ public abstract partial class RacePage : CrossingPage
         var body = racer.Body;
         if (racer.Boards is { } boards && time > boards)
         {
-            float jump = MathF.Min((time - boards) / Racer.Flight, 1);
-            var (top, near) = TopOf(news.To, camera);
-            body.Offset = Vector2.Lerp(top + racer.To * near, ferry!.Offset + racer.Seat, jump);
-            body.Pose = jump < 1 ? Leap.Flies : Leap.Cheers;
-            body.Move(4 * 200 * jump * (1 - jump));
+            Board(racer, MathF.Min((time - boards) / Racer.Flight, 1));
             return;
         }
         var (here, size) = TopOf(news.From, camera);
@@ -262,13 +278,18 @@ public abstract partial class RacePage : CrossingPage
             body.Move(4 * high * flight * (1 - flight), (there.X < here.X ? 14 : -14) * MathF.Sin(flight * MathF.PI), 1 + 0.16f * MathF.Cos(flight * MathF.PI));
         }
         else if (plunges) body.Sink(Math.Clamp((since - Racer.Flight) / 0.9f, 0, 1.2f));
-        else
-        {
-            // He lands with all his weight, and is glad.
-            float landed = since - Racer.Flight, swings = MathF.Exp(-7 * landed) * MathF.Cos(20 * landed), glad = IsOver && stage != 2 ? 0 : MathF.Abs(MathF.Sin((landed - 0.3f) * (6 + racer.Number % 3)));
-            body.Pose = landed < 0.3f ? Leap.Stands : Leap.Cheers;
-            body.Move(landed > 0.3f ? glad * (racer.IsOwn ? 56 : 34) + (IsOver && stage != 2 ? Idle(racer) : 0) : 0, 0, 1 - 0.3f * swings);
-        }
+        else Land(racer, since - Racer.Flight);
+    }
+
+    /// <summary>He lands with all his weight, and hops for joy until the page rests.</summary>
+    void Land(Racer racer, float landed)
+    {
+        float up = landed <= 0.3f ? 0
+            : IsOver && act != Act.Celebrates ? Idle(racer)
+            : MathF.Abs(MathF.Sin((landed - 0.3f) * (6 + racer.Number % 3))) * (racer.IsOwn ? 56 : 34);
+        float swings = MathF.Exp(-7 * landed) * MathF.Cos(20 * landed);
+        racer.Body.Pose = landed < 0.3f ? Leap.Stands : Leap.Cheers;
+        racer.Body.Move(up, 0, 1 - 0.3f * swings);
     }
 
     float Idle(Racer racer)
@@ -281,7 +302,7 @@ public abstract partial class RacePage : CrossingPage
 
     void End()
     {
-        stage = 1;
+        act = Act.Rests;
         speed = 1;
         if (news.HasFallen) Say(Look.Fell);
         else if (Race.Record.CurProcess >= Race.Steps) Celebrate();
@@ -293,7 +314,7 @@ public abstract partial class RacePage : CrossingPage
             Await(isVisit && !IsEnd ? "ID769" : "ID54");
             return;
         }
-        Await(stage == 3 && IsEnd ? "ID11" : "ID54");
+        Await(act == Act.Offers && IsEnd ? "ID11" : "ID54");
     }
 
     void Await(string wordId)
@@ -308,7 +329,11 @@ public abstract partial class RacePage : CrossingPage
         var bubble = new Image(Skins.Bubble)
         {
             Size = new(640, 150), Offset = new(176, 366),
-            Children = [new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-12, 0), Angles = new(0, 0, -90) }, new TextI18N(textId, Lettering.Reading with { Size = 44 }, args) { Inset = new(34, 10, 34, 20) }],
+            Children =
+            [
+                new Image(Skins.Pointer) { Anchor = Anchor.Left, Offset = new(-12, 0), Angles = new(0, 0, -90) },
+                new TextI18N(textId, Lettering.Reading with { Size = 44 }, args) { Inset = new(34, 10, 34, 20) },
+            ],
         };
         Words.Add(bubble);
         bubble.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
@@ -318,7 +343,7 @@ public abstract partial class RacePage : CrossingPage
     void Celebrate()
     {
         int winners = Race.LeftAt(Race.Steps), share = RacePlan.ShareOf(Race.Pot, Race.Record.SubPlayer);
-        stage = 2;
+        act = Act.Celebrates;
         SoundManager.Instance.PlaySound("hundredPoople.mp3");
         SoundManager.Instance.PlaySound("common_reward.mp3");
         Front.Add(new RectNode { Offset = new(0, 1000), Components = [new Particles(Bursts.Confetti)] });
@@ -333,17 +358,17 @@ public abstract partial class RacePage : CrossingPage
     void Touched()
     {
         if (!IsOver) speed = Hurry;
-        else if (!isVisit && stage < 3) OnCloseClick();
+        else if (!isVisit && (act is Act.Rests or Act.Celebrates)) OnCloseClick();
     }
 
     void OnNext()
     {
-        if (stage == 3 && !IsEnd)
+        if (act == Act.Offers && !IsEnd)
         {
             LetSail();
             return;
         }
-        bool plays = isVisit && !IsEnd && stage == 1 && Race.Record.IsRacing;
+        bool plays = isVisit && !IsEnd && act == Act.Rests && Race.Record.IsRacing;
         OnCloseClick();
         if (plays) UILevelEnterPro.OnShow();
     }
@@ -351,8 +376,8 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>In the middle of a step it ends first.</summary>
     public override void OnCloseClick()
     {
-        if (stage == 3 && IsEnd) SailHome();
-        else if (IsOver && stage != 4) Close();
+        if (act == Act.Offers && IsEnd) SailHome();
+        else if (IsOver && act != Act.Sails) Close();
         else speed = Hurry;
     }
 

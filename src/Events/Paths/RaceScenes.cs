@@ -12,7 +12,8 @@ static class RaceScenes
         });
 
     /// <summary>The player has just won, or lost, the level of this step.</summary>
-    public static void Show<T, D>(Host host, HundredRace<T, D> race, int step, bool isLost = false, Action? prepare = null) where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
+    public static void Show<T, D>(Host host, HundredRace<T, D> race, int step, bool isLost = false, Action? prepare = null)
+        where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
         Begin(host, race, () =>
         {
             prepare?.Invoke();

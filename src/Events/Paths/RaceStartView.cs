@@ -9,16 +9,23 @@ public abstract class RaceStartView : UIEventStart
     readonly Image wait;
     readonly Label pot;
 
-    protected RaceStartView(IHundredRace race) : base(race.Look.TitleId, new(race.Look.Stage, Land) { Crowd = [Stage.Standing(race.Look.Pot, 400, 130), Stage.Standing(race.Look.Emblem, 330, -210)] })
+    protected RaceStartView(IHundredRace race) : base(race.Look.TitleId, LandOf(race.Look))
     {
         (this.race, Room) = (race, 740);
-        Body.Add(pot = new Label("", Lettering.Golden with { Size = 92 }) { Anchor = Anchor.Top, Offset = new(130, 60 - Land), Size = new(460, 110), Wrap = false });
+        Body.Add(pot = new Label("", Lettering.Golden with { Size = 92 })
+        {
+            Anchor = Anchor.Top, Offset = new(130, 60 - Land), Size = new(460, 110), Wrap = false,
+        });
         Body.Add(wait = new Image(Skins.GreyButton)
         {
-            Anchor = Anchor.Bottom, Size = StartBtn.Size, Offset = StartBtn.Offset, Children = [new Countdown(() => race.WaitLeft, Lettering.OnBlue with { Size = 64 }) { Offset = new(0, 10) }],
+            Anchor = Anchor.Bottom, Size = StartBtn.Size, Offset = StartBtn.Offset,
+            Children = [new Countdown(() => race.WaitLeft, Lettering.OnBlue with { Size = 64 }) { Offset = new(0, 10) }],
         });
         this.EachSecond(Update);
     }
+
+    static Stage LandOf(RaceLook look) =>
+        new(look.Stage, Land) { Crowd = [Stage.Standing(look.Pot, 400, 130), Stage.Standing(look.Emblem, 330, -210)] };
 
     protected override long SecondsLeft => race.SecondsLeft;
 

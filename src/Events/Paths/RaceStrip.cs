@@ -48,10 +48,18 @@ sealed class RaceStrip : RectNode
         var look = race.Look;
         for (int i = 0; i <= Steps; i++)
         {
-            float x = i == Steps ? PotAt : First + i * Apart, y = -64 + i % 2 * 42;
-            yield return new Image(look.Plan.Stones[i % look.Plan.Stones.Length]) { Scale = new(i == Steps ? 0.3f : 0.19f), Offset = new(x, y), Tint = first + i < step ? new(0.72f, 0.76f, 0.9f) : Colour.White };
+            bool isLast = i == Steps;
+            float x = isLast ? PotAt : First + i * Apart, y = -64 + i % 2 * 42;
+            yield return new Image(look.Plan.Stones[i % look.Plan.Stones.Length])
+            {
+                Scale = new(isLast ? 0.3f : 0.19f), Offset = new(x, y), Tint = first + i < step ? new(0.72f, 0.76f, 0.9f) : Colour.White,
+            };
             if (first + i == step) yield return new Leaper(PlayerLook.Own, look.Wear, 0, 104, Leap.Cheers, isOwn: true) { Offset = new(x, y + 14) };
-            else if (i == Steps) yield return new Image { Sprite = Things.Portrait(first + i == race.Steps ? look.Pot : "rowboat"), Size = new(140), Offset = new(x, y + 74) };
+            else if (isLast)
+            {
+                string waits = first + i == race.Steps ? look.Pot : "rowboat";
+                yield return new Image { Sprite = Things.Portrait(waits), Size = new(140), Offset = new(x, y + 74) };
+            }
             else yield return new Label($"{first + i}", Lettering.Over(look.Dark) with { Size = 40 }) { Offset = new(x, y + 14) };
         }
     }

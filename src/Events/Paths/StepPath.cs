@@ -35,7 +35,11 @@ public sealed class StepPath : RectNode
             ground = new RectNode("steps"),
             this.hero = new RectNode("hero")
             {
-                Children = [shadow = new Image(Bits.Glow) { Size = new(0.6f * high, 0.24f * high), Tint = new(0.1f, 0.2f, 0.06f, 0.7f) }, body = new Image(hero) { Pivot = new(0.5f, 0.07f), Size = new(high) }],
+                Children =
+                [
+                    shadow = new Image(Bits.Glow) { Size = new(0.6f * high, 0.24f * high), Tint = new(0.1f, 0.2f, 0.06f, 0.7f) },
+                    body = new Image(hero) { Pivot = new(0.5f, 0.07f), Size = new(high) },
+                ],
             },
         ];
         if (goal is not null) ground.Add(goal);
@@ -135,7 +139,8 @@ public sealed class StepPath : RectNode
     void Climb()
     {
         int hops = to - from;
-        float hop = hops > 3 ? 0.32f : 0.45f, way = Math.Clamp((time - Ready) / hop, 0, hops), seen = Math.Clamp((time - Ready - 0.25f) / (hops * hop + 0.3f), 0, 1), camera = from + hops * Ease.InOutSine.At(seen);
+        float hop = hops > 3 ? 0.32f : 0.45f, way = Math.Clamp((time - Ready) / hop, 0, hops);
+        float seen = Math.Clamp((time - Ready - 0.25f) / (hops * hop + 0.3f), 0, 1), camera = from + hops * Ease.InOutSine.At(seen);
         See(camera);
         passing.Show(seen, LandscapeAt(to));
         Put(from + way, camera);
@@ -169,30 +174,29 @@ public sealed class StepPath : RectNode
             hero.Angles = new(0, 0, 14 * MathF.Sin(time * 22) * (time / Wobble));
             return;
         }
-        float out_ = (time - Wobble) / FallsOut, in_ = (time - Wobble - FallsOut) / FallsIn;
-        shadow.Alpha = Math.Clamp(in_ * 3 - 2, 0, 1);
+        float leaving = (time - Wobble) / FallsOut, landing = (time - Wobble - FallsOut) / FallsIn;
+        shadow.Alpha = Math.Clamp(landing * 3 - 2, 0, 1);
         float spin = MathF.Cos(time * 15);
         body.Scale = new(spin, 1, 1);
-        if (in_ < 0)
+        if (landing < 0)
         {
-            hero.Offset = plan.SpotOf(0) + new Vector2(120 * MathF.Sin(out_ * 5), 130 * MathF.Sin(MathF.Min(out_ * 4, 1) * MathF.PI) - 1250 * out_ * out_);
+            float up = 130 * MathF.Sin(MathF.Min(leaving * 4, 1) * MathF.PI) - 1250 * leaving * leaving;
+            hero.Offset = plan.SpotOf(0) + new Vector2(120 * MathF.Sin(leaving * 5), up);
             return;
         }
         if (from > 0)
         {
             // Meanwhile the viewer has come down.
-            int before = from;
             from = 0;
             passing.Show(0.01f, plan.Start);
             See(0);
-            if (before == 0) return;
         }
-        passing.Show(Math.Clamp(in_ * 2.5f, 0.01f, 1), plan.Start);
-        if (in_ < 1)
+        passing.Show(Math.Clamp(landing * 2.5f, 0.01f, 1), plan.Start);
+        if (landing < 1)
         {
-            float left = 1 - in_;
-            hero.Offset = plan.Ground + new Vector2(170 * left * MathF.Sin(in_ * 9), 1500 * left);
-            hero.Angles = new(0, 0, 16 * left * MathF.Sin(in_ * 9));
+            float left = 1 - landing;
+            hero.Offset = plan.Ground + new Vector2(170 * left * MathF.Sin(landing * 9), 1500 * left);
+            hero.Angles = new(0, 0, 16 * left * MathF.Sin(landing * 9));
             return;
         }
         passing.Show(1, plan.Start);
@@ -267,7 +271,11 @@ public sealed class StepPath : RectNode
                 amount = new Label("", Lettering.OnScene with { Size = 74 }) { Offset = new(0, -14) },
                 tick = new Image(Things.Portrait("tick")) { Size = new(130), Offset = new(0, 40) },
                 sign = path.plan.Turns
-                    ? new Image(Bits.Disc) { Tint = path.Dark, Size = new(104), Children = [new Label(path.NameOf(number), Lettering.OnScene with { Size = 62, OutlineWidth = 0 }) { Offset = new(0, 2) }] }
+                    ? new Image(Bits.Disc)
+                    {
+                        Tint = path.Dark, Size = new(104),
+                        Children = [new Label(path.NameOf(number), Lettering.OnScene with { Size = 62, OutlineWidth = 0 }) { Offset = new(0, 2) }],
+                    }
                     : new Label(path.NameOf(number), Lettering.Over(path.Dark) with { Size = 62 }),
             ];
             ShowPrize();
@@ -280,8 +288,10 @@ public sealed class StepPath : RectNode
             var rewards = path.PrizeOf(Number);
             tick.Active = rewards.Count == 0 && path.IsTaken(Number);
             amount.Text = rewards.Count == 1 ? UIAwardLay.AmountOf(rewards[0]) : "";
-            // The best one in front.
-            prize.Children = [.. rewards.Reverse().Take(3).Select((reward, i) => Picture(reward, rewards.Count == 1 ? 0 : 1 - 2 * i, rewards.Count == 1 ? 330 : 250))];
+            // The best one in front; one alone stands in the middle.
+            prize.Children = rewards.Count == 1
+                ? [Picture(rewards[0], 0, 330)]
+                : [.. rewards.Reverse().Take(3).Select(static (reward, i) => Picture(reward, 1 - 2 * i, 250))];
             if (rewards.Count > 0) prize.Add(new Button { Size = new(340, 300), Offset = new(0, 110), Clicked = Touch });
 
             static Image Picture(PropsClass reward, int side, float size)

@@ -142,29 +142,29 @@ public sealed class UISuperRocketStartView : UIPage
         Children =
         [
             new Image(Bits.Glow) { Size = new(330), Offset = new(-100, 0), Tint = new(1, 0.78f, 0.2f, 0.9f) },
-                    // Where lightning strikes more things, there is more of it.
-                    .. before is null ? [Lightning(0)] : (Node[])[Lightning(-1), Lightning(1), Lightning(0)],
-                    new Label(now, Lettering.Golden with { Size = 80 })
-                    {
-                        Plain = true, Size = new(186, 100), SmallestSize = 40, Offset = new(96, before is null ? 0 : -24), Wrap = false,
-                    },
-                    .. before is null ? [] : CrossedOut(before),
-                    new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.TopRight, Size = new(96), Offset = new(-14, -12), Active = !isWon },
-                ],
-            };
-
-            /// <param name="side">0 is the large one in the middle.</param>
-            static Image Lightning(int side) => new()
+            // Where lightning strikes more things, there is more of it.
+            .. before is null ? [Lightning(0)] : (Node[])[Lightning(-1), Lightning(1), Lightning(0)],
+            new Label(now, Lettering.Golden with { Size = 80 })
             {
-                Sprite = Things.LargePortrait("lightning"), Size = new(side == 0 ? 220 : 150),
-                Offset = new(-100 + side * 62, side == 0 ? 14 : 0), Angles = new(0, 0, side * -12),
-            };
+                Plain = true, Size = new(186, 100), SmallestSize = 40, Offset = new(96, before is null ? 0 : -24), Wrap = false,
+            },
+            .. before is null ? [] : CrossedOut(before),
+            new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.TopRight, Size = new(96), Offset = new(-14, -12), Active = !isWon },
+        ],
+    };
 
-            static Node[] CrossedOut(string text) =>
-            [
-                new Label(text, Lettering.Reading with { Size = 52, Fill = 0x7A6848 }) { Offset = new(88, 50) },
-                new Block(0xE8443C) { Anchor = Anchor.Centre, Offset = new(88, 48), Size = new(84, 6), Angles = new(0, 0, 16) },
-            ];
+    /// <param name="side">0 is the large one in the middle.</param>
+    static Image Lightning(int side) => new()
+    {
+        Sprite = Things.LargePortrait("lightning"), Size = new(side == 0 ? 220 : 150),
+        Offset = new(-100 + side * 62, side == 0 ? 14 : 0), Angles = new(0, 0, side * -12),
+    };
+
+    static Node[] CrossedOut(string text) =>
+    [
+        new Label(text, Lettering.Reading with { Size = 52, Fill = 0x7A6848 }) { Offset = new(88, 50) },
+        new Block(0xE8443C) { Anchor = Anchor.Centre, Offset = new(88, 48), Size = new(84, 6), Angles = new(0, 0, 16) },
+    ];
 
     [PictureScene("rocket")]
     static void Flying(Host host) => Show(host, 10);
