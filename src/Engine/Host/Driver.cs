@@ -41,8 +41,18 @@ public sealed class Driver(Host host)
         Frames(2);
     }
 
-    /// <summary>Taps the middle of a rectangle, wherever it is, hitting whatever lies on top there.</summary>
-    public void Tap(RectNode node) => Tap(CentreOf(node));
+    /// <summary>Taps the middle of a rectangle, wherever it is, hitting whatever lies on top there. What has come by itself is looked at first.</summary>
+    public void Tap(RectNode node)
+    {
+        while (IsDeaf(node)) Frames(1);
+        Tap(CentreOf(node));
+    }
+
+    static bool IsDeaf(Node? node)
+    {
+        while (node is not (null or RectNode { IsDeaf: true })) node = node.Parent;
+        return node is not null;
+    }
 
     public void Drag(Vector2 from, Vector2 to, float seconds = 0.2f)
     {

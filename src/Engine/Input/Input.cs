@@ -217,7 +217,7 @@ public sealed class Input(RectNode screen)
         {
             if (rect.TouchThrough || rect.Scale is { X: 0 } or { Y: 0 }) return;
             order = rect.Order ?? order;
-            bool isHeld = rect.IsExpected && Host.Current.Arrivals.Holds(rect);
+            bool isHeld = rect.IsExpected && Host.Current.Arrivals.Holds(rect) || rect.IsDeaf;
             if (isHeld || rect.Touchable || rect.Clips)
             {
                 // What is as wide as the screen is as wide as the window.
@@ -225,7 +225,7 @@ public sealed class Input(RectNode screen)
                 bool inside = rect.Area.Contains(rect.FromScreen(near));
                 if (isHeld)
                 {
-                    // Nobody touches what he doesn't see yet, nor what it is going to cover.
+                    // Nobody touches what he doesn't see yet or hasn't looked at, nor what it covers.
                     if (inside) found.Add((order, index++, rect));
                     return;
                 }

@@ -4,11 +4,17 @@ namespace Tumbletray.Engine;
 /// Parts of the screen that are seen only once all their pictures are there, such as a view that opens. Until then they stay unseen, and
 /// with them everything that moves there waits for its beginning. Whatever takes longer than a player would wait comes softly
 /// by itself. Headless play has no eyes, and nothing waits.
+/// <para>
+/// What nobody has asked for is deaf in its first moment: a finger that was on its way to something else gets nowhere.
+/// </para>
 /// </summary>
 public sealed class Arrivals
 {
     /// <summary>Seconds of play after which a part is shown as it is.</summary>
     const float Patience = 6;
+
+    /// <summary>In so many seconds a player sees what has come, and stops a finger.</summary>
+    const float Surprise = 0.4f;
 
     readonly List<(RectNode Part, double Since)> waiting = [];
 
@@ -42,7 +48,12 @@ public sealed class Arrivals
     public int Count { get; private set; }
 
     /// <summary>From now on the part is to be seen, but only as a whole.</summary>
-    public void Expect(RectNode part) => part.IsExpected = true;
+    /// <param name="isAsked">The player's finger has brought it.</param>
+    public void Expect(RectNode part, bool isAsked = true)
+    {
+        part.IsExpected = true;
+        part.DeafUntil = isAsked ? 0 : Host.Current.Clock.RealNow + Surprise;
+    }
 
     /// <summary>It hasn't been seen yet.</summary>
     public bool Expects(RectNode part) => HasEyes && part.IsExpected;
@@ -67,6 +78,7 @@ public sealed class Arrivals
         if (!isWhole && (place < 0 || now - waiting[place].Since < Patience)) return false;
         if (place >= 0) waiting.RemoveAt(place);
         part.IsExpected = false;
+        if (part.DeafUntil > 0) part.DeafUntil = now + Surprise;
         Count++;
         return true;
     }

@@ -154,6 +154,11 @@ public class RectNode : Node
     /// <summary>See <see cref="Arrivals"/>.</summary>
     internal bool IsExpected { get; set; }
 
+    /// <summary>Until then fingers get nowhere here, by <see cref="Clock.RealNow"/>.</summary>
+    internal double DeafUntil { get; set; }
+
+    internal bool IsDeaf => DeafUntil > 0 && Host.Current.Clock.RealNow < DeafUntil;
+
     internal virtual bool GoesOn => IsBackground;
 
     /// <summary>When it moves aside, the edges of screen and window go with it: it looks as it does in its place.</summary>

@@ -29,7 +29,7 @@ public enum HallPhase
 /// What the hall has to show, one after another: the winning streak, what the last level brought and flies to its place, results and
 /// introductions of events, then the pop-ups of the schedule. Features add theirs as <see cref="IHallEvent"/>, <see cref="IHallSteps"/>
 /// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player has
-/// opened something else they wait.
+/// opened something else or has a finger on its way to it they wait.
 /// <para>
 /// It speaks in doses (<see cref="HallDose"/>): a little of what was earned or has ended, a little of what is new, and the rest at the next
 /// visit. Until then an event that waits has a button that begins it.
@@ -53,9 +53,11 @@ public sealed class HallQueue
     public void Go(bool isFree)
     {
         double now = Host.Current.Clock.RealNow;
-        if (!isFree || UIManager.Instance.HasOpen(UILayer.Dialog)) restsUntil = now + Rest;
-        else if (now >= restsUntil && queue is not null) queue.isEnable = true;
+        if (!isFree || Host.Current.Input.Touches.Count > 0 || UIManager.Instance.HasOpen(UILayer.Dialog)) restsUntil = now + Rest;
+        else if (now >= restsUntil && queue is { isEnable: false }) UIManager.Instance.Go(isUnasked: true, GoOn);
     }
+
+    void GoOn() => queue!.isEnable = true;
 
     /// <param name="first">What the hall itself has to show first.</param>
     /// <param name="landed">What the last level brought has arrived.</param>

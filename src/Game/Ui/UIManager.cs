@@ -35,6 +35,24 @@ public sealed class UIManager : Singleton<UIManager>
         }
     }
 
+    /// <summary>What opens now does so by itself: no finger of the player has asked for it.</summary>
+    internal bool IsUnasked { get; private set; }
+
+    /// <param name="isUnasked">The views that open in it do so by themselves, and hear no finger in their first moment.</param>
+    internal void Go(bool isUnasked, Action action)
+    {
+        bool before = IsUnasked;
+        IsUnasked |= isUnasked;
+        try
+        {
+            action();
+        }
+        finally
+        {
+            IsUnasked = before;
+        }
+    }
+
     /// <summary>Opens a view or brings an open one up to date.</summary>
     /// <param name="completed">Hands it its data.</param>
     /// <param name="closed">What comes next: called exactly once, when the view has ended or if it can't be built.</param>

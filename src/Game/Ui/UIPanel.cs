@@ -18,7 +18,7 @@ public enum PlaneType { SetActive, Destory }
 public abstract class UIPanel : RectNode
 {
     readonly List<Action> closed = [];
-    bool isNew = true, isOpen, covers;
+    bool isNew = true, isOpen, covers, isUnasked;
 
     protected UIPanel()
     {
@@ -116,8 +116,9 @@ public abstract class UIPanel : RectNode
             MoveToFront();
             TouchThrough = false;
             Active = true;
+            isUnasked = UILayer == UILayer.Dialog && UIManager.Instance.IsUnasked;
             // What only passes by is seen at once.
-            if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.Arrivals.Expect(this);
+            if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.Arrivals.Expect(this, isAsked: !isUnasked);
             UIManager.Instance.CoverHidden();
         }
         if (isNew)
@@ -161,10 +162,12 @@ public abstract class UIPanel : RectNode
     {
         Action[] next = [.. closed];
         closed.Clear();
-        return () =>
+        // Whoever closes what nobody has asked for doesn't ask for what follows it either.
+        bool wasUnasked = isUnasked;
+        return () => UIManager.Instance.Go(isUnasked: wasUnasked, () =>
         {
             foreach (var call in next) Guarded.Run("view", call);
-        };
+        });
     }
 
     /// <summary>A small swell and back.</summary>

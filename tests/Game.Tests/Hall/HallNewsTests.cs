@@ -104,6 +104,10 @@ public sealed class HallNewsTests : IDisposable
 
     class NoteView : UIEffectPanel
     {
+        public NoteView() => Children = [PopUpBk(), Button = new ButtonAnimation { Size = new(500), Clicked = Close }];
+
+        public Button Button { get; }
+
         public static void OnShow(Action next) => UIManager.Instance.Show<NoteView>(closed: next);
     }
 
@@ -255,6 +259,32 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         Assert.Equal("ps_3stageTime's end", Read());
         Assert.Empty(game.Faults);
+    }
+
+    /// <summary>A finger that comes too late for the hall's own button gets nowhere, and one in time gets what it wanted first.</summary>
+    [Fact]
+    public void AFingerOnItsWayIsNotCaughtByWhatOpensByItself()
+    {
+        Open();
+        bool isOpen = game.Driver.Until(UIManager.Instance.GetActive<NoteView>);
+        game.Driver.Tap(Vector2.Zero);
+        Assert.True(isOpen && UIManager.Instance.GetActive<NoteView>());
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<NoteView>()!.Button);
+        Assert.False(UIManager.Instance.GetActive<NoteView>());
+
+        var input = game.Driver.Host.Input;
+        input.Press(Driver.CentreOf(HallHome.Instance!.GetLevelObj()));
+        game.Driver.Seconds(0.5f);
+        input.Release();
+        game.Driver.Seconds(1);
+        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.Equal(["opened"], seen);
+        // What the player has opened listens at once.
+        UILevelEnterPro.OnClose();
+        UILevelEnterPro.OnShow();
+        game.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn));
+        Assert.False(UIManager.Instance.GetActive<UILevelEnterPro>());
+        Assert.Equal(["opened"], seen);
     }
 
     [Fact]
