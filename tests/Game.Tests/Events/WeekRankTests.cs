@@ -86,6 +86,33 @@ public class WeekRankTests
     }
 
     [Fact]
+    public void AWeekThatANewerScheduleHasElsewhereIsPlayedAndPaidToItsEnd()
+    {
+        var store = new PreferenceStore();
+        using (var game = new TestGame(store, static () => monday))
+        {
+            game.StartUp();
+            OnlyThis();
+            Visit();
+            League.Data.RoomId = "room";
+            League.Data.IsFirstOpenView = true;
+            League.Play([.. Enumerable.Range(1, 99).Select(static i => new AcictyInfo { UserId = $"{i}", AcititySorce = i })]);
+            Win();
+        }
+        using var updated = new TestGame(store, static () => monday.AddDays(2));
+        updated.StartUp();
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "league", Node = nameof(KXCOPSNode.ps_weeklyRanking), From = "2031-05-13 08:00", Every = "14d", Lasts = "7d" });
+        Visit();
+        Assert.Equal((true, false, 2), (League.IsJionRoom(), League.Result.IsOwed, Win()));
+        Assert.Equal(League.Data.EndTime, GameTime.Seconds + League.SecondsLeft);
+        GameTime.Move(TimeSpan.FromDays(5));
+        Assert.True(League.Result.IsOwed);
+        Assert.NotEmpty(League.Result.Settle()!);
+        Visit();
+        Assert.Equal((true, 0u), (League.IsShowIcon(), League.Data.CurSorce));
+    }
+
+    [Fact]
     public void WhoLooksAtTheBoardsWhileTheWeekEndsSeesTheResult()
     {
         using var online = new OnlineGame(monday);

@@ -109,12 +109,32 @@ public class ScheduleTests
         Assert.Null(Item);
     }
 
+    [Fact]
+    public void WhoIsInARoundPlaysItToItsEndWhenTheEventIsMoved()
+    {
+        var store = new PreferenceStore();
+        using (Start(store, monday.AddHours(9)))
+        {
+            Assert.NotNull(Item);
+            Publisher.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
+        }
+        using var game = Start(store, monday.AddHours(33));
+        // It would be there since this morning.
+        KXOPSMgr.Instance.Use([new() { Id = fair.Id, Node = fair.Node, From = "2031-05-06 08:00", Every = "9d", Lasts = "2d" }]);
+        Assert.Equal(23 * 3600, Item!.GetEndTime());
+        Assert.Equal(ActivityStatus.ActivityLive, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        GameTime.Move(TimeSpan.FromHours(23));
+        Assert.Equal(86400, Item!.GetEndTime());
+        Assert.Equal(ActivityStatus.ActivityResult, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        Assert.Equal(ActivityStatus.FirstOpen, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
+    }
+
     // What ships
 
     /// <summary>These have to do with each other, or ask for the same.</summary>
     static readonly string[][] neverTogether =
     [
-        ["ps_dailyTask", "ps_glacierQuest"], ["ps_weeklyRanking", "ps_skyRush"], ["ps_winStreak", "ps_100Race"], ["ps_winStreak", "ps_superRocket"],
+        ["ps_dailyTask", "ps_glacierQuest"], ["ps_weeklyRanking", "ps_skyRush", "ps_treasureHunt"], ["ps_winStreak", "ps_100Race"], ["ps_winStreak", "ps_superRocket"],
         ["ps_teamTreasure", "ps_teamBattle", "ps_teamHeist"], ["ps_ascentVault", "ps_goldVault"], ["ps_4chests", "ps_fishingEvent"], ["ps_balloonFestival", "ps_3stageTime"],
     ];
 
@@ -151,7 +171,7 @@ public class ScheduleTests
     {
         using var game = new TestGame();
         game.StartUp();
-        const int day = 86400, mostAtATime = 8, mostNews = 4;
+        const int day = 86400, leastAtATime = 4, mostAtATime = 8, mostNews = 4;
         var entries = Shipped.Where(static entry => events.Contains(entry.Node)).ToLookup(static entry => entry.Node);
         Assert.Equal(events.Length, entries.Select(static entries => entries.Min(static entry => entry.Level)).Distinct().Count());    // a level brings one new thing
         long monday = new DateTimeOffset(2030, 1, 7, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
@@ -161,7 +181,7 @@ public class ScheduleTests
             string[] on = [.. events.Where(node => entries[node].Any(entry => IsOn(entry, time)))];
             string when = $"on {DateTimeOffset.FromUnixTimeSeconds(time)}: {string.Join(" ", on)}";
             Assert.All(neverTogether, group => Assert.True(group.Count(on.Contains) < 2, when));
-            Assert.True(on.Length <= mostAtATime && on.Except(before).Count() <= mostNews, when);
+            Assert.True(on.Length is >= leastAtATime and <= mostAtATime && on.Except(before).Count() <= mostNews, when);
             before = on;
         }
     }

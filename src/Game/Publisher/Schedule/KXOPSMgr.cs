@@ -66,7 +66,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     {
         long now = GameTime.Seconds;
         bool isTested = TestedEvents.Instance.WindowOf(entry.Id, out window);
-        if (!isTested) window = entry.WindowAt(now);
+        if (!isTested) window = PublisherModel.Instance.RoundOf(entry) ?? entry.WindowAt(now);
         return now >= window.Start && now < window.End && (isTested || UserModel.Instance.CurLevel >= entry.Level);
     }
 }

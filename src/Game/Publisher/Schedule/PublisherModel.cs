@@ -46,6 +46,16 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     /// <summary>The player has met an entry in the time that began at <paramref name="start"/>.</summary>
     internal bool Knows(string entry, long start) => Data.Entries.TryGetValue(entry, out var record) && record.Start == start;
 
+    /// <summary>The time of the round that the player takes part in. It runs to its end, even if a newer schedule has moved the event.</summary>
+    internal (long Start, long End)? RoundOf(ScheduleConfigDB entry)
+    {
+        if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != VanteoSdkManager.Met) return null;
+        long now = GameTime.Seconds;
+        var (start, end) = entry.WindowAt(now);
+        end = record.Start + end - start;
+        return now >= record.Start && now < end ? (record.Start, end) : null;
+    }
+
     /// <summary>The record of an entry for the time that began at <paramref name="start"/>.</summary>
     internal OpsRecord Of(string entry, long start)
     {

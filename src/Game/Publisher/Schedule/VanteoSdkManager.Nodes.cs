@@ -22,7 +22,7 @@ public enum TimeType { STARTTIME, ENDTIME }
 public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 {
     /// <summary>Kept with what the player takes part in.</summary>
-    const string Met = "show";
+    internal const string Met = "show";
 
     static readonly string[] names = Enum.GetNames<KXCOPSNode>();
 
