@@ -37,7 +37,7 @@ class BalloonPageBenchmark() :
 
 class ArenaPageBenchmark() : EventPageBenchmark("the arena", static () => ArenaModel.Instance.Open(), () => UIArenaView.OnShow());
 
-class LeaguePageBenchmark() : EventPageBenchmark("the weekly league", static () => WeekRankModel.Instance.Play(Rivals(99)), () => UIWeekRankView.OnShow());
+class LeaguePageBenchmark() : EventPageBenchmark("the weekly cup", static () => WeekRankModel.Instance.Play(Rivals(99)), () => UIWeekRankView.OnShow());
 
 class TreasurePageBenchmark() :
     EventPageBenchmark("the treasure hunt", static () => TreasureHuntModel.Instance.Play(Rivals(49)), () => UITreasureRankView.OnShow());

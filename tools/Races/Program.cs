@@ -106,7 +106,7 @@ static class Program
             }
             results.Add(player, 4, cup + 1);
         }
-        results.Print("Weekly league: eight weeks each");
+        results.Print("Weekly cup: eight weeks each");
     }
 
     static void Hunt()

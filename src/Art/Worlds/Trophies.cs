@@ -5,7 +5,7 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>The hall of the weekly league: six cups on a stair, each on its own step. The cup that is being played for comes to life.</summary>
+/// <summary>The hall of the weekly cup: six cups on a stair, each on its own step. The cup that is being played for comes to life.</summary>
 public static class Trophies
 {
     const uint Gold = 0xFFC23A, Carpet = 0xD82C40, Wood = 0xA8441E;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Before the first win of a week: what the league is about, and the way to the next level.</summary>
+/// <summary>Before the first win of a week: what the cup is about, and the way to the next level.</summary>
 public sealed class UIWeekRankStartView : UIEventStart
 {
     static WeekRankModel League => WeekRankModel.Instance;

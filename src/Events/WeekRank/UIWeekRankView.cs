@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The weekly league's hall: six cups on a stair, the one that is being played for alive on the widest step, and below them the hundred
+/// The weekly cup's hall: six cups on a stair, the one that is being played for alive on the widest step, and below them the hundred
 /// names as boards on a shelf. Garlands mark from which place one rises and below which one falls.
 /// </summary>
 public sealed class UIWeekRankView : UIPage

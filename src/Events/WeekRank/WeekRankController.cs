@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The cups of the weekly league.</summary>
+/// <summary>The steps of the weekly cup.</summary>
 public sealed class WeekRankController : BaseController<WeekRankController>
 {
     List<WeekRankConfigDB> _weekRankConfigDBs = [];

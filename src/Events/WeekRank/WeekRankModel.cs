@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A name in the league.</summary>
+/// <summary>A name on the board.</summary>
 public class WeekRankInfo : AcictyInfo;
 
-/// <summary>The weekly league: those on top rise to the next cup.</summary>
+/// <summary>The weekly cup: those on top rise to the next cup.</summary>
 public class WeekRankData : IRoomRecord
 {
     public bool IsUnFirst { get; set; }
@@ -290,6 +290,8 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWee
         (Data.RoomId, Data.CurSorce, Data.WinSteekTimes) = ("picture", 20, 3);
         Play([.. Enumerable.Range(0, 40).Select(static i => EventScenes.Rival(i, 45 - i))]);
     }
+
+    string ITesterCommands.TesterGroup => "Weekly Cup";
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A cup of the weekly league: who rises, who falls, what everybody and the first three win.</summary>
+/// <summary>A step of the weekly cup: who rises, who falls, what everybody and the first three win.</summary>
 public class WeekRankConfigDB
 {
     public int ID { get; set; }

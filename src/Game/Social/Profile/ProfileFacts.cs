@@ -28,7 +28,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
 
     public int WeekRank { get; init; }
 
-    /// <summary>The weekly league's cup, 0 to 5.</summary>
+    /// <summary>The weekly cup's step, 0 to 5.</summary>
     public int Stage { get; init; }
 
     /// <summary>Wins in a row, now and at most.</summary>

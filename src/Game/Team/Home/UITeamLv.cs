@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>How the player's team stands in the weekly league: what keeps its level, and what raises it.</summary>
+/// <summary>How the player's team stands in the league of teams: what keeps its level, and what raises it.</summary>
 sealed class UITeamLv : Image
 {
     const float Room = 800, BarAt = 186;
@@ -20,7 +20,7 @@ sealed class UITeamLv : Image
             new TimeFinshedAni(static () => TeamLvModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
             bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(Room, 58), Offset = new(0, -BarAt) },
             down = new TeamCom { Anchor = Anchor.Top }, keep = new TeamCom { Anchor = Anchor.Top }, up = new TeamCom { Anchor = Anchor.Top },
-            new ButtonAnimation(Skins.BlueButton, () => UIRankTipView.OnShow(teamLvDes.KeyId, ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000")))
+            new ButtonAnimation(Skins.BlueButton, () => UIRankTipView.OnShow("ID33315", ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000")))
             {
                 Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 64), Children = [new Label("?", Lettering.OnBlue with { Size = 58 }) { Offset = new(0, 6) }],
             },

@@ -12,7 +12,7 @@ public class TeamLvData
 }
 
 /// <summary>
-/// The weekly league of teams: each level that a member wins is a point. At the week's end the guild service says whether the team
+/// The league of teams: each level that a member wins is a point. At the week's end the guild service says whether the team
 /// rises, stays or falls, and the next week begins when the player has seen that.
 /// </summary>
 public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFollower, IHallSteps, ITesterCommands
