@@ -4,9 +4,9 @@ using Profile = Com.Calvaro.Guild.P.Player;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The game's side of the guild service, which keeps players and teams, and the door for all new code that asks it: the
-/// <see cref="QZGuildAgent"/> behind it and what lies below only hand the question on. Where nobody has called <see cref="OnCreat"/>, in tests
+/// The game's side of the guild service, which keeps players and teams. Where nobody has called <see cref="OnCreat"/>, in tests
 /// and pictures, and while the service can't be reached, every question is answered with a "no".
+/// <para>New code that asks the service goes in here: <see cref="QZGuildAgent"/> below it only hands the question on.</para>
 /// </summary>
 public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
 {

@@ -81,7 +81,8 @@ public static partial class QZGuildAgent
         QZCommonCallBack? callBack) =>
         Handler.updateGuildInfo(guildName, guildBadge ?? "", description ?? "", minLevel, geo, extendInfo, joinModle).Tell(callBack);
 
-    public static void updateGuildInfo(int recommend_index, QZCommonCallBack? callBack) => Handler.updateGuildInfo(recommend_index).Tell(callBack);
+    public static void updateGuildInfo(int recommend_index, QZCommonCallBack? callBack) =>
+        Handler.updateGuildInfo(recommend_index).Tell(callBack);
 
     public static void OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index, QZCommonCallBack? callBack) =>
         Handler.OrdinaryUpdateGuildInfo(extendInfo, recommend_index).Tell(callBack);
@@ -136,7 +137,8 @@ public static partial class QZGuildAgent
 
     public static void UserLikes(string to_uid, QZCommonCallBack? callBack) => Handler.UserLikes(to_uid).Tell(callBack);
 
-    public static void UserLikes(string form_id, string to_uid, QZCommonCallBack? callBack) => Handler.UserLikes(form_id, to_uid).Tell(callBack);
+    public static void UserLikes(string form_id, string to_uid, QZCommonCallBack? callBack) =>
+        Handler.UserLikes(form_id, to_uid).Tell(callBack);
 
     public static void getRecommondedPlayers(int index, int number, QZCallBack<List<Player>>? callBack) =>
         Handler.getRecommondedPlayers(index, number).Tell(callBack);
@@ -200,7 +202,8 @@ public static partial class QZGuildAgent
     public static void getAllHistoryMessage(long time, long currentTime, QZCallBack<List<QZMessage>>? historyMsgsListener) =>
         Messages.getAllHistoryMessage(time, currentTime).Tell(historyMsgsListener);
 
-    public static Task<List<QZMessage>> getLocalHistoryMessages(long tim, long currentTime) => Messages.getLocalHistoryMessages(tim, currentTime);
+    public static Task<List<QZMessage>> getLocalHistoryMessages(long tim, long currentTime) =>
+        Messages.getLocalHistoryMessages(tim, currentTime);
 
     public static void deletLocationMsg(List<string> midList, string userid, string guildId) =>
         Messages.deletLocationMsg(midList, userid, guildId).Forget();

@@ -1,3 +1,4 @@
+using System.Net.Http;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -35,6 +36,14 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
     {
         (string, string)[] always = [(service + BidHeader, key), (service + NidHeader, Nid), (service + SnHeader, Sn)];
         return proof == "" ? always : [.. always, (service + ProofHeader, proof)];
+    }
+
+    /// <summary>The request that carries it, still without its headers.</summary>
+    public HttpRequestMessage PostTo(string url)
+    {
+        var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(Body) };
+        if (IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
+        return request;
     }
 
     /// <summary>The service's side: the message inside, or null when the sign is wrong. The body is unscrambled in place.</summary>

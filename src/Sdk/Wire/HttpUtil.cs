@@ -17,12 +17,11 @@ public static class HttpUtil
     /// <param name="originalBytes">Belongs to the request from now on.</param>
     public static void HttpPost(string url, Dictionary<string, string> extraHeaders, byte[]? originalBytes, Action<Reply>? callback) => Ask(url, callback, () =>
     {
-        string key = extraHeaders.GetValueOrDefault(AppKey, "");
+        string key = extraHeaders.GetValueOrDefault(AppKey, ""), proof = Host.Current.Service<ServiceHttp>().Proof;
         var envelope = Envelope.Seal(originalBytes ?? [], key);
-        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, Host.Current.Service<ServiceHttp>().Proof)) extraHeaders[name] = value;
-        var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(envelope.Body) };
+        foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, proof)) extraHeaders[name] = value;
+        var request = envelope.PostTo(url);
         foreach (var (name, value) in extraHeaders) request.Headers.TryAddWithoutValidation(name, value);
-        if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
         return request;
     });
 

@@ -77,9 +77,8 @@ public sealed class ServiceHttp : IDisposable
         try
         {
             var envelope = Envelope.Seal(message, key);
-            using var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(envelope.Body) };
+            using var request = envelope.PostTo(url);
             foreach (var (name, value) in envelope.Headers(service, key, Proof)) request.Headers.TryAddWithoutValidation(name, value);
-            if (envelope.IsPacked) request.Content.Headers.ContentEncoding.Add("gzip");
             return await Send(request, key, static status => status == HttpStatusCode.OK);
         }
         catch (Exception e)

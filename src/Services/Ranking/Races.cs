@@ -20,16 +20,18 @@ abstract record Race(int Seats, int Rivals, int Later)
         .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", For(lap))),
     ];
 
+    static readonly Race none = new LevelRace(50, 0, 0, 0);
+
+    /// <summary>Nobody rises from the highest cup, but it has winners.</summary>
+    const int FewestWinners = 8;
+
     static Race For(Cup cup) => new PointsRace(100, 92, 36000, Math.Max(cup.UpRank, FewestWinners), 12 * Math.Pow(2.2, cup.ID - 1));
 
     static Race For(Stage stage) => new LevelRace(stage.PlayerCount + 2, stage.PlayerCount - 1, 0, stage.PassLv);
 
     static Race For(Lap lap) => new CloseRace(8, 5, 0, Goal: 1000, lap.Time, Skills: [0.9], Luck: 0.4);
 
-    static readonly Race none = new LevelRace(50, 0, 0, 0);
-
-    /// <summary>Nobody rises from the highest cup, but it has winners.</summary>
-    const int FewestWinners = 8;
+    // What is read of the game's tables
 
     sealed record Cup(int ID, int UpRank);
 

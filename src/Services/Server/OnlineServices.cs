@@ -92,8 +92,8 @@ public sealed class OnlineServices : IAsyncDisposable
 
     void Open(Settings settings)
     {
-        Uri[] ports = settings.Door is not null ? []
-            : [.. server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Select(static address => new Uri(address))];
+        var listening = server.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!;
+        Uri[] ports = settings.Door is null ? [.. listening.Addresses.Select(static address => new Uri(address))] : [];
         Address = ports.FirstOrDefault() ?? new("http://127.0.0.1");
         town = new(settings) { SocketPort = ports.LastOrDefault()?.Port ?? 0 };
         visitors = new(town);

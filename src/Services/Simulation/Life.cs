@@ -12,6 +12,7 @@ sealed class Life(Town town)
     public const int Lives = 2;
 
     const int Second = 1000;
+    const int TidyEvery = 3600 * Second, CopyEvery = 600 * Second;
     const int MostJoiners = 30;
 
     /// <summary>Who comes into a team that was there before: others may follow, but not soon.</summary>
@@ -25,8 +26,6 @@ sealed class Life(Town town)
         public string[]? Reply;
         public string Name = "";
     }
-
-    const int TidyEvery = 3600 * Second, CopyEvery = 600 * Second;
 
     readonly Dictionary<string, Mood> moods = [];
     long tidied, copied;

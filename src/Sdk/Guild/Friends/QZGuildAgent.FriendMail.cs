@@ -15,7 +15,8 @@ public static partial class QZGuildAgent
 
     static readonly Answer noMail = new(false, 404, "The friend service carries no mail.");
 
-    public static void FriendMsgSend(List<string> to_ids, string content, int msg_type, QZCommonCallBack? callBack) => Fail("FriendMsgSend ", callBack);
+    public static void FriendMsgSend(List<string> to_ids, string content, int msg_type, QZCommonCallBack? callBack) =>
+        Fail("FriendMsgSend ", callBack);
 
     public static void FriendMsgHandle(List<long> msg_ids, int status, QZCommonCallBack? callBack) => Task.FromResult(noMail).Tell(callBack);
 
@@ -60,7 +61,8 @@ public static partial class QZGuildAgent
 
     public static void SquareFriendMsgList(QZCallBack<List<SquareMsg>>? callBack) => Fail("", callBack);
 
-    static void Fail(string operation, QZCommonCallBack? callBack) => Task.FromResult(FriendEmailHandler.NeedUser(operation) ?? noMail).Tell(callBack);
+    static void Fail(string operation, QZCommonCallBack? callBack) =>
+        Task.FromResult(FriendEmailHandler.NeedUser(operation) ?? noMail).Tell(callBack);
 
     static void Fail<T>(string operation, QZCallBack<List<T>>? callBack)
     {

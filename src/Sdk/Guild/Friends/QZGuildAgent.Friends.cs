@@ -8,19 +8,22 @@ public static partial class QZGuildAgent
     public static void getFriendList(QZCallBack<List<Player>>? callBack) => FriendEmailHandler.getFriendList().Tell(callBack);
 
     /// <summary>Looks for a player by the number on the service. Code 8201 says that it is a friend already.</summary>
-    public static void searchFriendWithId(long id, QZCallBack<List<Player>>? callBack) => FriendEmailHandler.searchFriendWithId(id).Tell(callBack);
+    public static void searchFriendWithId(long id, QZCallBack<List<Player>>? callBack) =>
+        FriendEmailHandler.searchFriendWithId(id).Tell(callBack);
 
     /// <inheritdoc cref="searchFriendWithId"/>
     public static void searchFriendWithUserId(string uid, QZCallBack<List<Player>>? callBack) =>
         FriendEmailHandler.searchFriendWithUserId(uid).Tell(callBack);
 
-    public static void sendFriendApplyAdd(string to_id, QZCommonCallBack? callBack) => FriendEmailHandler.sendFriendApplyAdd(to_id).Tell(callBack);
+    public static void sendFriendApplyAdd(string to_id, QZCommonCallBack? callBack) =>
+        FriendEmailHandler.sendFriendApplyAdd(to_id).Tell(callBack);
 
     /// <summary>Don't recommend this one again.</summary>
     public static void AddApplyIgnore(string to_id, QZCommonCallBack? callBack) => FriendEmailHandler.AddApplyIgnore(to_id).Tell(callBack);
 
     /// <summary>Who would like to be the player's friend.</summary>
-    public static void getFriendApplyList(QZCallBack<List<PlayerApplyInfo>>? callBack) => FriendEmailHandler.getFriendApplyList().Tell(callBack);
+    public static void getFriendApplyList(QZCallBack<List<PlayerApplyInfo>>? callBack) =>
+        FriendEmailHandler.getFriendApplyList().Tell(callBack);
 
     /// <summary>Whom the player would like to be friends with.</summary>
     public static void getMeToFriendApplyList(QZCallBack<List<PlayerApplyInfo>>? callBack) =>
@@ -41,7 +44,8 @@ public static partial class QZGuildAgent
         FriendEmailHandler.getGuildMemberRecommFriends().Tell(callBack);
 
     /// <summary>Both.</summary>
-    public static void getAllRecommedFriends(QZCallBack<List<RecomPlayer>>? callBack) => FriendEmailHandler.getAllRecommedFriends().Tell(callBack);
+    public static void getAllRecommedFriends(QZCallBack<List<RecomPlayer>>? callBack) =>
+        FriendEmailHandler.getAllRecommedFriends().Tell(callBack);
 
     /// <summary>Friends who have no small team yet in this activity.</summary>
     public static void GetNotInTeamFriend(string activity_id, long end_time, QZCallBack<List<PlayerActivity>>? callback) =>

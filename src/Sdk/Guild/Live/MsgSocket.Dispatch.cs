@@ -22,7 +22,8 @@ sealed partial class MsgSocket
         // Answers change the message that they answer; nobody waits for what becomes of them.
         bool isAnswer = msg.msgType is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN;
         // A quote that JSON has escaped is one character to whoever has written it.
-        if (msg.msgType == MessageType.TEXT && msg.content.Length - msg.content.AsSpan().Count('\\') is 0 or > SocketConfigs.MSG_CONTENT_MAX_LENGTH)
+        int length = msg.content.Length - msg.content.AsSpan().Count('\\');
+        if (msg.msgType == MessageType.TEXT && length is 0 or > SocketConfigs.MSG_CONTENT_MAX_LENGTH)
         {
             msg.msgState = MessageState.SEND_FAILED;
             Tell(listener => listener.onSendFailed(msg, SendFailure.BadText, $"A text has 1 to {SocketConfigs.MSG_CONTENT_MAX_LENGTH} characters"));
@@ -91,9 +92,18 @@ sealed partial class MsgSocket
     void Hear(Package package)
     {
         lastReceiveTime = Environment.TickCount64;
-        if (package.Type == SocketConfigs.PACKAGE_TYPE_MESSAGE_REPLY) Arrived(MessageReply.Parser.ParseFrom(package.Data)).Forget();
-        else if (package.Type is SocketConfigs.PACKAGE_TYPE_MESSAGE or SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE or SocketConfigs.PACKAGE_TYPE_SYSTEM_MESSAGE)
-            Hear(Message.Parser.ParseFrom(package.Data), fromService: package.Type == SocketConfigs.PACKAGE_TYPE_SYSTEM_MESSAGE);
+        switch (package.Type)
+        {
+            case SocketConfigs.PACKAGE_TYPE_MESSAGE_REPLY:
+                Arrived(MessageReply.Parser.ParseFrom(package.Data)).Forget();
+                break;
+            case SocketConfigs.PACKAGE_TYPE_MESSAGE or SocketConfigs.PACKAGE_TYPE_MESSAGE_ONE:
+                Hear(Message.Parser.ParseFrom(package.Data), fromService: false);
+                break;
+            case SocketConfigs.PACKAGE_TYPE_SYSTEM_MESSAGE:
+                Hear(Message.Parser.ParseFrom(package.Data), fromService: true);
+                break;
+        }
     }
 
     void Hear(Message message, bool fromService)

@@ -54,7 +54,8 @@ sealed class DatabaseManager(string? folder) : IDisposable
         isOpenDatabase = true;
         try
         {
-            string path = folder is null ? ":memory:" : Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "OrrelinDb")).FullName, "QuarnelData.db");
+            string path = folder is null ? ":memory:"
+                : Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "OrrelinDb")).FullName, "QuarnelData.db");
             try
             {
                 connection = Open(path);

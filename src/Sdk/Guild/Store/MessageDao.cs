@@ -47,7 +47,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public Task<List<QZTeamMessage>> getQZMessageInMid(List<string> useridList) => manager.Run(command =>
         Rows(command, "msgtype = 202 AND fid IN (SELECT value FROM json_each($users))", ("$users", List(useridList))).OfType<QZTeamMessage>().ToList());
 
-    public async Task<List<string>> getTeamMid(List<string> useridList) => (await getQZMessageInMid(useridList)).ConvertAll(message => message.messageid);
+    public async Task<List<string>> getTeamMid(List<string> useridList) =>
+        (await getQZMessageInMid(useridList)).ConvertAll(message => message.messageid);
 
     /// <summary>Whether the player has answered this request for help.</summary>
     public Task<bool> isRspHelpMessage(string mid, string userid) => manager.Run(command =>
@@ -123,7 +124,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     static T? Change<T>(SqliteCommand command, string mid, string userid, Action<T> change) where T : QZMessage
     {
-        if (Rows(command, "mid = $mid AND userid = $userid", ("$mid", mid), ("$userid", userid)).OfType<T>().FirstOrDefault() is not { } message) return null;
+        var found = Rows(command, "mid = $mid AND userid = $userid", ("$mid", mid), ("$userid", userid));
+        if (found.OfType<T>().FirstOrDefault() is not { } message) return null;
         change(message);
         message.ToJsonContent();
         Bind(command, ValuesOf(message, userid, ""));
