@@ -1,3 +1,4 @@
+using System.Threading;
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
 
@@ -75,7 +76,13 @@ public class MailTests
         await using var services = new TestServices();
         string team = await services.Team("ann");
         services.Pass(TimeSpan.FromHours(1));
-        using (var first = new TestLine(services, "ann", team)) first.Write(3);
+        using (var first = new TestLine(services, "ann", team))
+        {
+            first.Write(3);
+            first.Next(3);
+        }
+        Assert.True(SpinWait.SpinUntil(() => services.Town.Lines.Count == 0, 60_000), "The first visit doesn't end.");
+        ulong left = (ulong)services.Clock.Milliseconds;
         services.Pass(TimeSpan.FromDays(9));
         services.Pass(TimeSpan.FromHours(4));
         services.Town.Do(() => services.Town.Mail.Notice(team, 101, "ann"));    // somebody came or went an hour ago
@@ -88,7 +95,7 @@ public class MailTests
             ann.Write(3);
             // What comes with the history is no news.
             Assert.Equal(3u, ann.Read()?.Type);
-            var said = (await History(services, team)).List.Where(message => message.Type is 1 or 2 && message.Ctime < back).ToList();
+            var said = (await History(services, team, left)).List.Where(message => message.Type is 1 or 2 && message.Ctime < back).ToList();
             Assert.Equal([1u, 1, 1, 1, 1, 2], said.Select(message => message.Type));
             Assert.All(said, message => Assert.InRange((long)(back - message.Ctime), 0, 3 * 3600 * 1000));
         }
