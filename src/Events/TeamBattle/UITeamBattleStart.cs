@@ -10,11 +10,16 @@ public sealed class UITeamBattleStart : UIEventStart
 
     public static void OnShow(Action? action = null) => UIManager.Instance.Show<UITeamBattleStart>(closed: action);
 
-    public UITeamBattleStart() : base("ID30314", new Stage("camp", 620) { Crowd = [Stage.Standing("drummer", 330, -250), Stage.Standing("shield", 400), Stage.Standing("drummer", 330, 250)] })
+    public UITeamBattleStart() : base("ID30314", Camp())
     {
         Accent = Accent.Of(0xD8304A);
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
+
+    static Stage Camp() => new("camp", 620)
+    {
+        Crowd = [Stage.Standing("drummer", 330, -250), Stage.Standing("shield", 400), Stage.Standing("drummer", 330, 250)],
+    };
 
     protected override long SecondsLeft => Battle.SecondsLeft;
 

@@ -15,7 +15,7 @@ public sealed class UITeamBattleView : UIPage
     readonly Banner[] banners;
     readonly FrameCom[] faces;
     readonly Label[] points;
-    readonly RankList<TeamRow> teams;
+    readonly RankList<PrizedRow> teams;
     readonly MemberList members;
     readonly PanelTabs tabs;
     readonly Spinner waiting;
@@ -30,7 +30,8 @@ public sealed class UITeamBattleView : UIPage
     protected override bool EntersAgain => true;
 
     /// <param name="isResult">The battle is over.</param>
-    public static void OnShow(Action? closeFunc = null, bool isResult = false) => UIManager.Instance.Show<UITeamBattleView>(view => view.isResult = isResult, closeFunc);
+    public static void OnShow(Action? closeFunc = null, bool isResult = false) =>
+        UIManager.Instance.Show<UITeamBattleView>(view => view.isResult = isResult, closeFunc);
 
     public UITeamBattleView() : base("teambattle", 0xD8304A, "ID30314", static () => Battle.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30314", help))
     {
@@ -38,13 +39,23 @@ public sealed class UITeamBattleView : UIPage
         [
             .. banners = [.. cloths.Select(static (cloth, i) => new Banner(cloth, i))],
             new FootShadow(280) { Offset = new(-158, -916) }, new FootShadow(280) { Offset = new(178, -916) }, Drummer(-168, 0), Drummer(168, 0.3f),
-            .. faces = [.. Enumerable.Range(0, BattleField.Shields).Select(static i => new FrameCom { Anchor = Anchor.Top, Size = new(92), Offset = new(BattleField.ShieldAt(i), -1008) })],
-            .. points = [.. Enumerable.Range(0, BattleField.Shields).Select(static i => new Label("", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(BattleField.ShieldAt(i), -1080) })],
-            new RectNode("tabs") { Anchor = Anchor.Top, Offset = new(0, -1260), Size = new(1000, 116), Children = [tabs = new PanelTabs([Face("shield"), Face("team")], _ => ShowTab())] },
-            teams = new RankList<TeamRow>(static () => new(), FillTeam) { Inset = new(40, ListAt, 40, 230) },
-            members = new MemberList(Battle.Room, "shield") { Inset = new(40, ListAt, 40, 230), PrizeOf = TeamBattleModel.GetTeamAward, LeastLine = static () => new("ID32702", 0x7381B5) },
+            .. faces = [.. Enumerable.Range(0, BattleField.Shields).Select(FriendAt)],
+            .. points = [.. Enumerable.Range(0, BattleField.Shields).Select(PointsAt)],
+            new RectNode("tabs")
+            {
+                Anchor = Anchor.Top, Offset = new(0, -1260), Size = new(1000, 116),
+                Children = [tabs = new PanelTabs([Face("shield"), Face("team")], _ => ShowTab())],
+            },
+            teams = new RankList<PrizedRow>(NewRow, FillTeam) { Inset = new(40, ListAt, 40, 230) },
+            members = new MemberList(Battle.Room, "shield")
+            {
+                Inset = new(40, ListAt, 40, 230), PrizeOf = TeamBattleModel.GetTeamAward, LeastLine = static () => new("ID32702", 0x7381B5),
+            },
             waiting = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnAwardBtnClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110) },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnAwardBtnClick)
+            {
+                Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
+            },
         ];
         this.WhileLive(() => Battle.Room.Changed += Show, () => Battle.Room.Changed -= Show);
         Battle.Result.Expect(this, () =>
@@ -54,12 +65,22 @@ public sealed class UITeamBattleView : UIPage
             Refresh();
         });
 
-        static RectNode Face(string thing) => new(thing) { Anchor = Anchor.Fill, Children = [new Image(Things.Portrait(thing)) { Size = new(96), Offset = new(0, 6) }] };
+        static FrameCom FriendAt(int shield) => new() { Anchor = Anchor.Top, Size = new(92), Offset = new(BattleField.ShieldAt(shield), -1008) };
+
+        static Label PointsAt(int shield) =>
+            new("", Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(BattleField.ShieldAt(shield), -1080) };
+
+        static PrizedRow NewRow() => new(new("shield") { Touched = static who => who.Open() });
+
+        static RectNode Face(string thing) =>
+            new(thing) { Anchor = Anchor.Fill, Children = [new Image(Things.Portrait(thing)) { Size = new(96), Offset = new(0, 6) }] };
     }
 
-    static Image Drummer(float x, float later) => new Image(Things.LargePortrait("drummer")) { Anchor = Anchor.Top, Size = new(264), Offset = new(x, -806) }.Repeat(drummer => new Sequence()
-        .Wait(later).Append(drummer.OffsetToY(-786, 0.14f, Ease.OutQuad)).Append(drummer.OffsetToY(-806, 0.14f, Ease.InQuad))
-        .Append(drummer.ScaleTo(new Vector3(1.05f, 0.94f, 1), 0.06f)).Append(drummer.ScaleTo(1, 0.12f)).Wait(0.4f - later));
+    static Image Drummer(float x, float later) =>
+        new Image(Things.LargePortrait("drummer")) { Anchor = Anchor.Top, Size = new(264), Offset = new(x, -806) }
+            .Repeat(drummer => new Sequence()
+                .Wait(later).Append(drummer.OffsetToY(-786, 0.14f, Ease.OutQuad)).Append(drummer.OffsetToY(-806, 0.14f, Ease.InQuad))
+                .Append(drummer.ScaleTo(new Vector3(1.05f, 0.94f, 1), 0.06f)).Append(drummer.ScaleTo(1, 0.12f)).Wait(0.4f - later));
 
     protected override void Refresh()
     {
@@ -116,7 +137,7 @@ public sealed class UITeamBattleView : UIPage
         }
     }
 
-    void FillTeam(TeamRow row, int i)
+    void FillTeam(PrizedRow row, int i)
     {
         var team = Battle.Room.Teams[i];
         row.Show(i + 1, TeamRows.Of(team), team.Gid == Battle.Data.TeamId, team.Score > 0 ? TeamBattleModel.GetBattleAward(i + 1) : null);
@@ -168,25 +189,6 @@ public sealed class UITeamBattleView : UIPage
             ResLoadMgr.Instance.LoadCommonIcon(sign, logo, place == 2);
             crown.Active = isFirst;
             this.OffsetToY(BattleField.BannerAt(place, height).At.Y, 0.8f, Ease.OutBack);
-        }
-    }
-
-    sealed class TeamRow : RectNode
-    {
-        readonly PlayerRow row;
-        readonly RectNode prize;
-
-        public TeamRow()
-        {
-            row = Add(new PlayerRow("shield") { Anchor = Anchor.Fill, Size = default, Touched = static who => who.Open() });
-            row.End.Insert(0, prize = new Stack { Gap = 6 });
-        }
-
-        public void Show(int place, RankData team, bool isOwn, PropsClass? won)
-        {
-            row.Show(place, team, isOwn);
-            prize.Active = won is not null;
-            if (won is not null) prize.Children = [new UIAwardLay(won, 120)];
         }
     }
 

@@ -46,7 +46,11 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     internal TreasureResult Result { get; }
 
-    public override bool IsShowIcon() => Data.IsUnLock && !IsShutOut && (VanteoSdkManager.Instance.IsExsitGet(Node) || Room.IsInRoom && !Data.isSelfAward && Room.IsPast);
+    public override bool IsShowIcon()
+    {
+        bool hasResult = Room.IsInRoom && !Data.isSelfAward && Room.IsPast;
+        return Data.IsUnLock && !IsShutOut && (hasResult || VanteoSdkManager.Instance.IsExsitGet(Node));
+    }
 
     public override void InitData()
     {
@@ -155,8 +159,9 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
         protected override void AskLevel(Action<int> told)
         {
+            long end = Data.End > 0 ? Data.End : GameTime.Seconds + treasure.SecondsLeft;
             if (treasure.SecondsLeft < 1 && Data.End < 1) told(-1);
-            else QZGuildAgentMgr.Instance.CallTeamActivityAwardId(Data.End > 0 ? Data.End : GameTime.Seconds + treasure.SecondsLeft, Room.Activity, Data.Team ?? "", told);
+            else QZGuildAgentMgr.Instance.CallTeamActivityAwardId(end, Room.Activity, Data.Team ?? "", told);
         }
     }
 

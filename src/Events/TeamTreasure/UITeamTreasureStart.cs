@@ -7,9 +7,14 @@ public sealed class UITeamTreasureStart : UITeamStart
 
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UITeamTreasureStart>(closed: closed);
 
-    public UITeamTreasureStart() : base("ID30315", new Stage("jungle", 620) { Crowd = [Stage.Standing("chest_blue", 250, -290), Stage.Standing("chest_gold", 300, 280), Stage.Standing("scout", 400)] }, "ID960", "ID998")
+    public UITeamTreasureStart() : base("ID30315", Jungle(), "ID960", "ID998")
     {
     }
+
+    static Stage Jungle() => new("jungle", 620)
+    {
+        Crowd = [Stage.Standing("chest_blue", 250, -290), Stage.Standing("chest_gold", 300, 280), Stage.Standing("scout", 400)],
+    };
 
     protected override long SecondsLeft => Treasure.SecondsLeft;
 

@@ -10,7 +10,8 @@ public sealed class UITeamTreasureView : UIPage
 
     static readonly (Vector2 At, float Size)[] places = [(new(-382, -850), 236), (new(0, -700), 430), (new(324, -500), 226)];
 
-    static readonly (string, string, string)[] help = [("jungle", "treasuremap", "ID960"), ("jungle", "chest_gold", "ID32704"), ("jungle", "heart_infinite", "ID32705")];
+    static readonly (string, string, string)[] help =
+        [("jungle", "treasuremap", "ID960"), ("jungle", "chest_gold", "ID32704"), ("jungle", "heart_infinite", "ID32705")];
 
     readonly ProgressBar total;
     readonly TeamChest[] chests;
@@ -28,9 +29,11 @@ public sealed class UITeamTreasureView : UIPage
     protected override bool EntersAgain => true;
 
     /// <param name="isResult">The time is up.</param>
-    public static void OnShow(Action? closed = null, bool isResult = false) => UIManager.Instance.Show<UITeamTreasureView>(view => view.isResult = isResult, closed);
+    public static void OnShow(Action? closed = null, bool isResult = false) =>
+        UIManager.Instance.Show<UITeamTreasureView>(view => view.isResult = isResult, closed);
 
-    public UITeamTreasureView() : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30315", help))
+    public UITeamTreasureView()
+        : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30315", help))
     {
         Content =
         [
@@ -39,8 +42,14 @@ public sealed class UITeamTreasureView : UIPage
             new Image(Things.LargePortrait("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
             total = new ProgressBar { Anchor = Anchor.Top, Size = new(760, 70), Offset = new(40, -1092) },
             new Image(Things.Portrait("team")) { Anchor = Anchor.Top, Size = new(150), Offset = new(-380, -1086) },
-            members = new MemberList(Treasure.Room, "treasuremap") { Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, LeastLine = static () => new("ID32702", 0x7381B5) },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110) },
+            members = new MemberList(Treasure.Room, "treasuremap")
+            {
+                Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, LeastLine = static () => new("ID32702", 0x7381B5),
+            },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick)
+            {
+                Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
+            },
         ];
         this.WhileLive(() => Treasure.Room.Changed += Show, () => Treasure.Room.Changed -= Show);
         Treasure.Result.Expect(this, () =>

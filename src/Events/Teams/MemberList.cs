@@ -13,7 +13,7 @@ public sealed class MemberList : RectNode
     const int MostQuestions = 21;
 
     readonly TeamRoom room;
-    readonly RankList<Row> list;
+    readonly RankList<PrizedRow> list;
     readonly Spinner waiting;
     int questions;
 
@@ -23,7 +23,7 @@ public sealed class MemberList : RectNode
         this.room = room;
         Children =
         [
-            list = new RankList<Row>(() => new(thing), Fill) { Anchor = Anchor.Fill, LineAbove = LineAbove },
+            list = new RankList<PrizedRow>(NewRow, Fill) { Anchor = Anchor.Fill, LineAbove = LineAbove },
             waiting = new Spinner(),
         ];
         this.WhileLive(
@@ -34,6 +34,8 @@ public sealed class MemberList : RectNode
                 Show();
             },
             () => room.Changed -= Show);
+
+        PrizedRow NewRow() => new(new(thing) { CupTouched = UIRankView.OnShow, Touched = static who => who.Open() });
     }
 
     /// <summary>Points that it takes to win something.</summary>
@@ -67,14 +69,15 @@ public sealed class MemberList : RectNode
     void Show()
     {
         var players = room.Members;
-        list.Show(players.Count, players.TakeWhile(static player => !TeamRows.IsOwn(player)).Count() is var own && own < players.Count ? own : -1);
+        int own = players.TakeWhile(static player => !TeamRows.IsOwn(player)).Count();
+        list.Show(players.Count, own < players.Count ? own : -1);
         if (players.Count > 0) waiting.Active = false;
     }
 
-    void Fill(Row row, int i)
+    void Fill(PrizedRow row, int i)
     {
         var player = room.Members[i];
-        row.Show(i + 1, player, player.Score >= Least() ? PrizeOf(i + 1) : null);
+        row.Show(i + 1, TeamRows.Of(player), TeamRows.IsOwn(player), player.Score >= Least() ? PrizeOf(i + 1) : null);
     }
 
     RankLine? LineAbove(int i)
@@ -83,26 +86,6 @@ public sealed class MemberList : RectNode
         if (i >= players.Count) return null;
         if (i == players.Count - 1 && TeamRows.IsOwn(players[i]) && room.HasLeft) return new("ID32703", 0x7381B5);
         return players[i].Score < Least() && (i == 0 || players[i - 1].Score >= Least()) ? LeastLine() : null;
-    }
-
-    /// <summary>A mate with what his place wins.</summary>
-    sealed class Row : RectNode
-    {
-        readonly PlayerRow row;
-        readonly RectNode prize;
-
-        public Row(string thing)
-        {
-            row = Add(new PlayerRow(thing) { Anchor = Anchor.Fill, Size = default, CupTouched = UIRankView.OnShow, Touched = static who => who.Open() });
-            row.End.Insert(0, prize = new Stack { Gap = 6 });
-        }
-
-        public void Show(int place, PlayerActivity player, PropsClass? won)
-        {
-            row.Show(place, TeamRows.Of(player), TeamRows.IsOwn(player));
-            prize.Active = won is not null;
-            if (won is not null) prize.Children = [new UIAwardLay(won, 120)];
-        }
     }
 }
 
@@ -116,8 +99,9 @@ public static class TeamRows
         var look = IsOwn(player) ? PlayerLook.Own : PlayerLook.Read(player.Extents);
         return new()
         {
-            UID = player.Uid, Name = player.Name, Icon = player.Icon, HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge, Level = (int)Math.Clamp(player.Level, 0, int.MaxValue),
-            Score = (int)Math.Clamp(player.Score, 0, int.MaxValue),
+            UID = player.Uid, Name = player.Name, Icon = player.Icon,
+            HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
+            Level = (int)Math.Clamp(player.Level, 0, int.MaxValue), Score = (int)Math.Clamp(player.Score, 0, int.MaxValue),
         };
     }
 

@@ -60,7 +60,11 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 
     public bool IsTaken(int box) => Ticked.Has(Taken, box);
 
-    public bool CanTake(int box) => IsReached(box) && !IsTaken(box) && !Data.HasLeft && room.IsInRoom && Data.Score >= Math.Max(OwnShare, 1) && RewardsOf(box).Count > 0;
+    public bool CanTake(int box)
+    {
+        bool hasHelped = room.IsInRoom && !Data.HasLeft && Data.Score >= Math.Max(OwnShare, 1);
+        return hasHelped && IsReached(box) && !IsTaken(box) && RewardsOf(box).Count > 0;
+    }
 
     /// <summary>How many wait for the player.</summary>
     public int Waiting => Enumerable.Range(0, Count).Count(CanTake);

@@ -20,7 +20,11 @@ sealed class TeamChest : ButtonAnimation
             new Image(Skins.Pill)
             {
                 Size = new(150, 66), Offset = new(0, -size * 0.48f),
-                Children = [limit = new Label("", Lettering.OnBlue with { Size = 42 }) { Inset = new(10, 0, 10, 6), Wrap = false, SmallestSize = 32 }, tick = new Image(Things.Portrait("tick")) { Size = new(66), Offset = new(84, 8) }],
+                Children =
+                [
+                    limit = new Label("", Lettering.OnBlue with { Size = 42 }) { Inset = new(10, 0, 10, 6), Wrap = false, SmallestSize = 32 },
+                    tick = new Image(Things.Portrait("tick")) { Size = new(66), Offset = new(84, 8) },
+                ],
             },
         ];
     }

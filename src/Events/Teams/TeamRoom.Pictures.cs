@@ -11,14 +11,22 @@ public sealed partial class TeamRoom
     /// <summary>For picture scenes: a room without any service, in which the player has brought so many points.</summary>
     internal void Pretend(int points)
     {
-        (Data.IsOpen, Data.HasLeft, Data.Room, Data.Team, Data.Score, Data.End) = (true, false, "picture", "team0", points, GameTime.Seconds + Math.Max(SecondsLeft, 1));
-        Members =
-        [
-            .. friends.Select((name, i) => new PlayerActivity { Uid = name, Name = name, Icon = $"{i * 5 % 11 + 2}", Score = Math.Max(0, points + 14 - 4 * i) })
-                .Append(new() { Uid = Guild.GetUserId, Name = UserModel.Instance.username, Icon = PlayerLook.Own.Icon, Score = points }).OrderByDescending(static friend => friend.Score),
-        ];
+        (Data.IsOpen, Data.HasLeft, Data.Room, Data.Team) = (true, false, "picture", "team0");
+        (Data.Score, Data.End) = (points, GameTime.Seconds + Math.Max(SecondsLeft, 1));
+        var mates = friends.Select((name, i) => new PlayerActivity
+        {
+            Uid = name, Name = name, Icon = $"{i * 5 % 11 + 2}", Score = Math.Max(0, points + 14 - 4 * i),
+        });
+        PlayerActivity own = new() { Uid = Guild.GetUserId, Name = UserModel.Instance.username, Icon = PlayerLook.Own.Icon, Score = points };
+        Members = [.. mates.Append(own).OrderByDescending(static friend => friend.Score)];
         Data.Total = (int)Members.Sum(static friend => friend.Score);
-        Teams = [.. teams.Select((name, i) => new GuildActivity { Gid = $"team{i}", Name = name, Icon = $"ui_gh_gicon_{i * 4 + 3}", Score = Math.Max(0, Data.Total + (2 - i) * 17 - 21) }).OrderByDescending(static team => team.Score)];
+        Teams =
+        [
+            .. teams.Select((name, i) => new GuildActivity
+            {
+                Gid = $"team{i}", Name = name, Icon = $"ui_gh_gicon_{i * 4 + 3}", Score = Math.Max(0, Data.Total + (2 - i) * 17 - 21),
+            }).OrderByDescending(static team => team.Score),
+        ];
         Data.Place = PlaceOfTeam;
         Changed?.Invoke();
     }

@@ -185,7 +185,8 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
 
     PlayerActivity? Own => Members.FirstOrDefault(TeamRows.IsOwn);
 
-    PlayerActivity[] Sorted(IEnumerable<PlayerActivity> players) => [.. players.OrderBy(player => Data.HasLeft && TeamRows.IsOwn(player)).ThenByDescending(static player => player.Score)];
+    PlayerActivity[] Sorted(IEnumerable<PlayerActivity> players) =>
+        [.. players.OrderBy(player => Data.HasLeft && TeamRows.IsOwn(player)).ThenByDescending(static player => player.Score)];
 
     /// <summary>The player's place among the mates, from 1; 0 without a row or without points.</summary>
     public int PlaceInTeam => PlaceOf(Members, static player => TeamRows.IsOwn(player) && player.Score > 0);
@@ -204,7 +205,11 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <summary>A place, or while that is unknown the one that was noted; 0 without either.</summary>
     public int OrLastPlace(int place) => place > 0 ? place : Math.Max(Data.Place, 0);
 
-    static int PlaceOf<TRow>(IReadOnlyList<TRow> rows, Func<TRow, bool> isOwn) => rows.TakeWhile(row => !isOwn(row)).Count() is var before && before < rows.Count ? before + 1 : 0;
+    static int PlaceOf<TRow>(IReadOnlyList<TRow> rows, Func<TRow, bool> isOwn)
+    {
+        int before = rows.TakeWhile(row => !isOwn(row)).Count();
+        return before < rows.Count ? before + 1 : 0;
+    }
 
     /// <param name="told">Whether there are news. Without an answer the last list stays.</param>
     public void AskTeams(Action<bool> told)
