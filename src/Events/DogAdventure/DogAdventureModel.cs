@@ -89,7 +89,8 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         SaveData();
     }
 
-    public IReadOnlyList<PropsClass> PrizeAt(int level) => Tables.GetCatAdventureConfigDBByLevel(level) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
+    public IReadOnlyList<PropsClass> PrizeAt(int level) =>
+        Tables.GetCatAdventureConfigDBByLevel(level) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
 
     public bool IsRewarded(int level) => Data.RewardSates.ContainsKey(level);
 

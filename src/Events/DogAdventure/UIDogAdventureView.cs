@@ -8,8 +8,8 @@ public sealed class UIDogAdventureView : UIPage
     readonly StepPath path;
     readonly RectNode prints;
     readonly ButtonAnimation treats;
-    int seen;
     readonly TextButton next;
+    int seen;
 
     static DogAdventureModel Model => DogAdventureModel.Instance;
 
@@ -28,12 +28,16 @@ public sealed class UIDogAdventureView : UIPage
         next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
     ];
 
-    static void Explain() => UIPictureHelpView.OnShow(DogAdventureModel.Title, ("garden", "puppy", "ID35611"), ("garden", "gift", "ID35612"), ("garden", "kennel", "ID35613"));
+    static void Explain() => UIPictureHelpView.OnShow(
+        DogAdventureModel.Title, ("garden", "puppy", "ID35611"), ("garden", "gift", "ID35612"), ("garden", "kennel", "ID35613"));
 
     protected override void Refresh()
     {
         path.Last = Model.MaxLv;
-        int from = Math.Min(Model.Data.CatLastLevel, Model.Data.CatLevel), to = Model.Data.CatLevel, steps = from < to ? 0 : Math.Min(Model.Data.CatLastStep, Model.Data.CatCurStep);
+        var data = Model.Data;
+        int from = Math.Min(data.CatLastLevel, data.CatLevel), to = data.CatLevel;
+        // On a new stone all prints are new.
+        int steps = from < to ? 0 : Math.Min(data.CatLastStep, data.CatCurStep);
         Model.UpdateLastLv();
         next.Active = false;
         treats.Active = false;
@@ -54,24 +58,28 @@ public sealed class UIDogAdventureView : UIPage
         seen = Model.Data.CatLevel;
         path.Renew();
         ShowTreats();
-        prints.Children = [.. Enumerable.Range(0, wins).Select(win =>
-        {
-            float at = 0.34f + 0.3f * win / Math.Max(wins - 1, 1);
-            Vector2 here = FenceLane.Plan.SpotOf(at), way = FenceLane.Plan.SpotOf(at + 0.05f) - here;
-            var print = new Image(FenceLane.Print)
-            {
-                Size = new(84 * Trail.SizeOf(at)), Offset = here + new Vector2((win % 2 * 34 - 17) * Trail.SizeOf(at), 0), Angles = new(0, 0, MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI), Tint = win < old ? fresh : ahead,
-            };
-            if (win >= old && win < Model.Data.CatCurStep) After(0.3f * (win - old + 1), () =>
-            {
-                print.Tint = fresh;
-                print.ScaleTo(1, 0.25f, Ease.OutBack).From(1.8f);
-                SoundManager.Instance.PlaySound("pop.mp3");
-            });
-            return print;
-        })];
+        prints.Children = [.. Enumerable.Range(0, wins).Select(win => Print(win, wins, old))];
         next.Active = true;
         next.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
+    }
+
+    /// <summary>Left and right in turn, along the way to the next stone.</summary>
+    Image Print(int win, int wins, int old)
+    {
+        float at = 0.34f + 0.3f * win / Math.Max(wins - 1, 1), size = Trail.SizeOf(at);
+        Vector2 here = FenceLane.Plan.SpotOf(at), way = FenceLane.Plan.SpotOf(at + 0.05f) - here;
+        var print = new Image(FenceLane.Print)
+        {
+            Size = new(84 * size), Offset = here + new Vector2((win % 2 * 34 - 17) * size, 0),
+            Angles = new(0, 0, MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI), Tint = win < old ? fresh : ahead,
+        };
+        if (win >= old && win < Model.Data.CatCurStep) After(0.3f * (win - old + 1), () =>
+        {
+            print.Tint = fresh;
+            print.ScaleTo(1, 0.25f, Ease.OutBack).From(1.8f);
+            SoundManager.Instance.PlaySound("pop.mp3");
+        });
+        return print;
     }
 
     /// <summary>What lay on the stones waits beside the puppy, and is claimed before one plays on.</summary>

@@ -50,7 +50,8 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
     /// <summary>The video was seen: what is in the egg is the player's from now on. Null when it is open already.</summary>
     public PropsClass? OpenEgg(int place)
     {
-        if (Data.EgghuntDatas.GetValueOrDefault(place) is not { PropsClass: null } egg || EggHuntController.Instance.RandReward() is not { } reward) return null;
+        if (Data.EgghuntDatas.GetValueOrDefault(place) is not { PropsClass: null } egg) return null;
+        if (EggHuntController.Instance.RandReward() is not { } reward) return null;
         egg.PropsClass = reward;
         Data.EggCdTime = GameTime.Seconds + CdTime;
         SaveData();

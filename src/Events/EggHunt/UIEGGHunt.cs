@@ -27,9 +27,10 @@ public sealed class UIEGGHunt : UIPage
         Content =
         [
             new FootShadow(210) { Offset = new(-400, -742) },
-            new Image { Sprite = Things.LargePortrait("rabbit"), Anchor = Anchor.Top, Size = new(270), Offset = new(-400, -622) }.Repeat(UIResultAwardView.Breathe),
+            new Image { Sprite = Things.LargePortrait("rabbit"), Anchor = Anchor.Top, Size = new(270), Offset = new(-400, -622) }
+                .Repeat(UIResultAwardView.Breathe),
             new SpeechBubble("ID32633") { Anchor = Anchor.Top, Size = new(600, 180), Offset = new(120, -530) },
-            .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(place => new EggItem(looks[place], () => Choose(place)) { Offset = new((place % 3 - 1) * 344, 120 - place / 3 * 490) })],
+            .. eggs = [.. Enumerable.Range(0, EgghuntModel.Eggs).Select(Egg)],
             hammer = new Image { Sprite = Things.LargePortrait("hammer"), Size = new(250), Pivot = new(0.28f, 0.12f), Active = false, TouchThrough = true },
             open = new VideoButton("ID33", () => OnClickOpenAdEgg(chosen)) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
             rest = new Image(Skins.Pill)
@@ -43,6 +44,8 @@ public sealed class UIEGGHunt : UIPage
             },
         ];
         this.EachSecond(Show);
+
+        EggItem Egg(int place) => new(looks[place], () => Choose(place)) { Offset = new((place % 3 - 1) * 344, 120 - place / 3 * 490) };
     }
 
     protected override void Refresh()
@@ -112,7 +115,11 @@ public sealed class UIEGGHunt : UIPage
             (Size, Clicked) = (new(330, 460), clicked);
             Children =
             [
-                light = new Image(Bits.Glow) { Size = new(640), Offset = new(0, 20), Tint = 0xFFF6A0, Children = [new Image(Bits.Rays) { Size = new(760), Tint = 0xFFFFC8 }.Repeat(Reactions.Turn)] },
+                light = new Image(Bits.Glow)
+                {
+                    Size = new(640), Offset = new(0, 20), Tint = 0xFFF6A0,
+                    Children = [new Image(Bits.Rays) { Size = new(760), Tint = 0xFFFFC8 }.Repeat(Reactions.Turn)],
+                },
                 new Image { Sprite = Things.LargePortrait("nest"), Size = new(340), Offset = new(0, -120) },
                 shell = new Image { Sprite = Things.LargePortrait($"shell_{look}"), Size = new(270), Offset = new(0, -30) },
                 egg = new Image { Sprite = Things.LargePortrait($"egg_{look}"), Size = new(290), Offset = new(0, 10) },

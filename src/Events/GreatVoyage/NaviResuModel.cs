@@ -48,7 +48,11 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
 
     protected override NaviResuData NewRecord() => new() { rewardGet = "" };
 
-    protected override void Reset() => (Data.rewardGet, Data.curContri, Data.selfContri, Data.isOverEnter, Data.isLeaveGuide, Data.isOpenShow) = ("", 0, 0, false, false, false);
+    protected override void Reset()
+    {
+        (Data.rewardGet, Data.curContri, Data.selfContri) = ("", 0, 0);
+        (Data.isOverEnter, Data.isLeaveGuide, Data.isOpenShow) = (false, false, false);
+    }
 
     /// <summary>Boxes count from 1.</summary>
     public bool CheckIsGetAward(int box) => Data.rewardGet?.Contains($",{box},", StringComparison.Ordinal) == true;

@@ -60,15 +60,22 @@ public sealed class UINaviRank : ClosedPage
 
     public UINaviRank() : base(Voyage, "voyage", 0x1F7FB8, "ID32670", "ID32671", "sailboat") => Content =
     [
-        new Image(Things.LargePortrait("sailboat")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.1f), Size = new(400), Offset = VoyageBay.Anchorage }.Repeat(static ship => new Sequence().Append(ship.TurnTo(3, 2, Ease.InOutSine).From(-3).Loop(2, back: true))),
+        new Image(Things.LargePortrait("sailboat")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.1f), Size = new(400), Offset = VoyageBay.Anchorage }
+            .Repeat(static ship => new Sequence().Append(ship.TurnTo(3, 2, Ease.InOutSine).From(-3).Loop(2, back: true))),
         .. boxes = [.. sizes.Select((size, i) => new TeamChest(i, size, () => Open(i)) { Offset = VoyageBay.IslandAt(i) + new Vector2(0, size * 0.42f) })],
         total = new ProgressBar { Anchor = Anchor.Top, Size = new(760, 70), Offset = new(40, -1092) },
         new Image(Things.Portrait("anchor")) { Anchor = Anchor.Top, Size = new(140), Offset = new(-380, -1086) },
-        rows = new RankList<PlayerRow>(static () => new("anchor"), static (row, i) => row.Show(i + 1, new() { Name = Voyage.Standing[i].Name, Icon = Voyage.Standing[i].Icon }, isOwn: i == Voyage.OwnRow, Voyage.Standing[i].Score))
+        rows = new RankList<PlayerRow>(static () => new("anchor"), ShowRow)
         {
             LineAbove = static i => i > 0 && Voyage.Standing[i].Score == 0 && Voyage.Standing[i - 1].Score > 0 ? new("ID963", 0x7381B5) : null,
         },
     ];
+
+    static void ShowRow(PlayerRow row, int i)
+    {
+        var who = Voyage.Standing[i];
+        row.Show(i + 1, new() { Name = who.Name, Icon = who.Icon }, isOwn: i == Voyage.OwnRow, who.Score);
+    }
 
     protected override void Refresh()
     {
@@ -112,7 +119,11 @@ public sealed class UINaviRank : ClosedPage
         GameStart.Skip(host);
         Voyage.BeginRound();
         Voyage.ChangeStartStatus();
-        Voyage.SetRankList([new("a", "Aiko", "3", 124), new("b", "Momo", "4", 96), new("c", "Jonas", "5", 30), new("d", "Valentina", "7", 0), new("e", "Felix", "8", 0)]);
+        Voyage.SetRankList(
+        [
+            new("a", "Aiko", "3", 124), new("b", "Momo", "4", 96), new("c", "Jonas", "5", 30), new("d", "Valentina", "7", 0),
+            new("e", "Felix", "8", 0),
+        ]);
         Voyage.Data.curContri = 250;
         Voyage.AddNaviNum(90);
         Voyage.GetBoxAward(1);

@@ -11,7 +11,8 @@ public class JewelChallengeData
 /// Gems from won levels, for one reward after another. It is closed to everybody who plays: its level lies beyond the last one, and only
 /// testers begin it.
 /// </summary>
-public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>, ILiveEvent, IHallButton, IHallFlight, ILevelFinds, ILevelFollower, ITesterCommands
+public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>,
+    ILiveEvent, IHallButton, IHallFlight, ILevelFinds, ILevelFollower, ITesterCommands
 {
     const int openLimit = 99_999_998, InLevel = 2;
 
@@ -31,7 +32,11 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         GameController.Instance.ReadDotMgr.Follow(RedDotType.JewelChalleng, IsShowRedDot);
     }
 
-    public bool IsOpenJewel() => Data.Rewardindex < Tables.GetJewelDBCount() && GameTime.Seconds < Data.EndTimes && (isTested || UserModel.Instance.CurLevel > openLimit);
+    public bool IsOpenJewel()
+    {
+        bool isReached = isTested || UserModel.Instance.CurLevel > openLimit;
+        return isReached && Data.Rewardindex < Tables.GetJewelDBCount() && GameTime.Seconds < Data.EndTimes;
+    }
 
     public bool IsShowIcon() => IsOpenJewel();
 
@@ -88,7 +93,12 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 130, "gem_purple", OnClick)
     {
-        Opens = "gemcave", IsShown = IsOpenJewel, SecondsLeft = () => Data.EndTimes - GameTime.Seconds, Dot = RedDotType.JewelChalleng, IsReady = IsShowRedDot, Lands = [PosType.JewelObj],
+        Opens = "gemcave",
+        IsShown = IsOpenJewel,
+        SecondsLeft = () => Data.EndTimes - GameTime.Seconds,
+        Dot = RedDotType.JewelChalleng,
+        IsReady = IsShowRedDot,
+        Lands = [PosType.JewelObj],
         Progress = () => (Math.Min(Data.JewelCollectNum, Tables.GetNeedCurLevelNum()), Tables.GetNeedCurLevelNum()),
     };
 

@@ -60,7 +60,8 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     bool IsPlaying => IsShowIcon() && Data.IsStart;
 
-    public IReadOnlyList<PropsClass> PrizeAt(int step) => Tables.GetSeedAdventureConfigDB(step, CurSatge) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
+    public IReadOnlyList<PropsClass> PrizeAt(int step) =>
+        Tables.GetSeedAdventureConfigDB(step, CurSatge) is { } row ? PropsClass.Pair(row.ProId, row.ProNum) : [];
 
     public bool IsRewarded(int step) => Data.RewardSates.ContainsKey(step);
 
@@ -150,7 +151,11 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     }
 
     /// <summary>It has found something, has fallen or is at the top. For leaves that are empty by now the hall's button is enough.</summary>
-    bool IsOpenView() => found.Count > 0 || Data.SeedCurLevel < Data.SeedLastLevel || Data.SeedCurLevel > Data.SeedLastLevel && Data.SeedCurLevel >= GetCurStageMaxLv();
+    bool IsOpenView()
+    {
+        int seen = Data.SeedLastLevel, now = Data.SeedCurLevel;
+        return found.Count > 0 || now < seen || now > seen && now >= GetCurStageMaxLv();
+    }
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 70, Seed, static () => UISeedView.OnShow())
     {

@@ -5,13 +5,14 @@ public sealed class UISeedView : UIPage
 {
     readonly StepPath path;
     readonly TextButton next;
-    readonly RectNode words;
+    readonly RectNode words, summit;
     bool isFirst, isEnd, isVisit;
 
     static SeedModel Model => SeedModel.Instance;
 
     /// <param name="call">What comes next.</param>
-    public static void OnShow(Action? call = null, bool isFirst = false, bool isEnd = false) => UIManager.Instance.Show<UISeedView>(view => (view.isFirst, view.isEnd, view.isVisit) = (isFirst, isEnd, call is null), call);
+    public static void OnShow(Action? call = null, bool isFirst = false, bool isEnd = false) =>
+        UIManager.Instance.Show<UISeedView>(view => (view.isFirst, view.isEnd, view.isVisit) = (isFirst, isEnd, call is null), call);
 
     public UISeedView() : base("seedpath", 0x57B531, SeedModel.Title, null, Explain)
     {
@@ -19,7 +20,7 @@ public sealed class UISeedView : UIPage
         Content =
         [
             new Button { Anchor = Anchor.Fill, Clicked = () => path!.Hurry() },
-            path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.Hero, 540, Summit())
+            path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.Hero, 540, summit = Summit())
             {
                 // The chest at the end has a place to itself.
                 PrizeOf = static step => Model.IsRewarded(step) || step == Model.GetCurStageMaxLv() ? [] : Model.PrizeAt(step),
@@ -30,23 +31,25 @@ public sealed class UISeedView : UIPage
         ];
     }
 
-    static void Explain() => UIPictureHelpView.OnShow(SeedModel.Title, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
+    static void Explain() => UIPictureHelpView.OnShow(
+        SeedModel.Title, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
 
     /// <summary>The chest has a cloud to itself.</summary>
-    static RectNode Summit() => new("summit")
+    RectNode Summit() => new("summit")
     {
         Children =
         [
             new Image(Bits.Glow) { Size = new(760), Tint = new(1, 0.96f, 0.6f, 0.8f) },
             new Image { Sprite = Things.LargePortrait("chest_open_gold"), Size = new(340), Offset = new(0, 30) },
-            new Image { Sprite = Things.LargePortrait("cloud"), Size = new(330), Offset = new(-160, -130) }, new Image { Sprite = Things.LargePortrait("cloud"), Size = new(350), Offset = new(150, -136), Scale = new(-1, 1, 1) },
+            new Image { Sprite = Things.LargePortrait("cloud"), Size = new(330), Offset = new(-160, -130) },
+            new Image { Sprite = Things.LargePortrait("cloud"), Size = new(350), Offset = new(150, -136), Scale = new(-1, 1, 1) },
             new Image { Sprite = Things.LargePortrait("cloud"), Size = new(260), Offset = new(0, -176) },
             new RectNode { Components = [new Particles(Drifts.Twinkle with { Around = new(420, 240), Rate = 5, Burst = 8 })] },
-            new Button { Size = new(420, 380), Clicked = static () => UIManager.Instance.GetUIPanle<UISeedView>()?.ShowChest() },
+            new Button { Size = new(420, 380), Clicked = ShowChest },
         ],
     };
 
-    void ShowChest() => RewardTipsShow.OnShow(Scenery.Parent!.GetBelow<RectNode>().FirstOrDefault(static node => node.Name == "summit") ?? path, Model.PrizeAt(Model.GetCurStageMaxLv()));
+    void ShowChest() => RewardTipsShow.OnShow(summit, Model.PrizeAt(Model.GetCurStageMaxLv()));
 
     protected override void Refresh()
     {
@@ -90,7 +93,11 @@ public sealed class UISeedView : UIPage
 
     void Say(string textId)
     {
-        var bubble = words.Add(new Image(Skins.Bubble) { Size = new(820, 150), Children = [new TextI18N(textId, Lettering.Reading with { Size = 42 }) { Inset = new(36, 12, 36, 16) }] });
+        var bubble = words.Add(new Image(Skins.Bubble)
+        {
+            Size = new(820, 150),
+            Children = [new TextI18N(textId, Lettering.Reading with { Size = 42 }) { Inset = new(36, 12, 36, 16) }],
+        });
         bubble.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
     }
 

@@ -41,8 +41,13 @@ public sealed class UIStarCup : ClosedPage
 
     public UIStarCup() : base(Cup, "starcup", 0x5C6CF2, "ID32672", "ID32673", "cup_silver") => Content =
     [
-        new RectNode { Anchor = Anchor.Top, Offset = StarHall.Top + new Vector2(0, 190), Components = [new Particles(Drifts.Twinkle with { Around = new(300, 300), Rate = 5, Burst = 8 })] },
-        new Image(Things.LargePortrait("cup_silver")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.07f), Size = new(450), Offset = StarHall.Top }.Repeat(UIResultAwardView.Breathe),
+        new RectNode
+        {
+            Anchor = Anchor.Top, Offset = StarHall.Top + new Vector2(0, 190),
+            Components = [new Particles(Drifts.Twinkle with { Around = new(300, 300), Rate = 5, Burst = 8 })],
+        },
+        new Image(Things.LargePortrait("cup_silver")) { Anchor = Anchor.Top, Pivot = new(0.5f, 0.07f), Size = new(450), Offset = StarHall.Top }
+            .Repeat(UIResultAwardView.Breathe),
         rows = new RankList<Row>(static () => new(), static (row, i) => row.Show(i)),
     ];
 
