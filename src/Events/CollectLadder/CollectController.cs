@@ -21,7 +21,8 @@ public sealed class CollectController : BaseController<CollectController>
     public int CollectConfigDBCount() => _collectConfigDBs.Count;
 
     /// <summary>From the table in force; a step that only the other one has is taken from there.</summary>
-    public CollectConfigDB? GetCollectConfigDB(int collectid) => CollectConfigDBs().Concat(_collectConfigDBs).Concat(_collectConfigDBsActivity).FirstOrDefault(step => step.rank == collectid);
+    public CollectConfigDB? GetCollectConfigDB(int collectid) =>
+        CollectConfigDBs().Concat(_collectConfigDBs).Concat(_collectConfigDBsActivity).FirstOrDefault(step => step.rank == collectid);
 
     /// <summary>Place of the first step that pays a silver (1) or a gold (2) ticket; -1 when none does, 0 while there are no tickets.</summary>
     public int GetCollectRewardAbyssalTickets(int type) =>

@@ -29,7 +29,8 @@ public class CollectDatas
 /// Crowns lie among the things of each level. Those of won levels climb a ladder of goals; what is left over counts for the next one,
 /// and after the last goal the ladder begins again. A goal that is reached pays when the player comes home, claims it, or starts anew.
 /// </summary>
-public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>, IHallButton, IHallFlight, IHallPopUps, ILevelFinds, ILevelFollower, ILevelStrip, ITesterCommands
+public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
+    IHallButton, IHallFlight, IHallPopUps, ILevelFinds, ILevelFollower, ILevelStrip, ITesterCommands
 {
     const string Title = "ID30305";
 
@@ -68,7 +69,8 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>, IHallB
     public override bool IsShowIcon() => Data.IsUnLock && Current is not null;
 
     /// <summary>Each round wears what its entry of the schedule says.</summary>
-    internal CollectLook Look => Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CollectLook.Frost.Number ? CollectLook.Frost : CollectLook.Velvet;
+    internal CollectLook Look =>
+        Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CollectLook.Frost.Number ? CollectLook.Frost : CollectLook.Velvet;
 
     protected override CollectDatas NewRecord()
     {
@@ -158,7 +160,8 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>, IHallB
         List<RewardFlight> rewards = [];
         while (GetCurCollect() is { State: CollectState.CollectState_FINSHED } goal)
         {
-            if (Tables.GetCollectConfigDB(goal.CollectId) is { } row) rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ResChangeType.CollectionActivities));
+            if (Tables.GetCollectConfigDB(goal.CollectId) is { } row)
+                rewards.AddRange(RewardFlight.Grant([new(row.PropID, row.RewardNum)], ResChangeType.CollectionActivities));
             goal.State = CollectState.CollectState_REWARDED;
             if (!isInit) Deeds.Tell(Deed.TookCrownPrize);
             if (++Data.CurCollectid > Data.CollectDataDic.Count)
@@ -196,10 +199,15 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>, IHallB
         return [new(Look.Crown, $"+{count}")];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && Current is var (goal, row) ? new(Look.Crown, Title, $"{goal.Process}/{row.ModelNum}") 
-    {
-        Stage = Look.Stage, Panel = () => new StripCard(Look.King) { Counted = Look.Crown, Bar = (goal.Process, row.ModelNum), Prize = new UIAwardLay(new(row.PropID, row.RewardNum), 210) },
-    } : null;
+    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || Current is not var (goal, row) ? null
+        : new(Look.Crown, Title, $"{goal.Process}/{row.ModelNum}")
+        {
+            Stage = Look.Stage,
+            Panel = () => new StripCard(Look.King)
+            {
+                Counted = Look.Crown, Bar = (goal.Process, row.ModelNum), Prize = new UIAwardLay(new(row.PropID, row.RewardNum), 210),
+            },
+        };
 
     // In the hall
 
@@ -241,7 +249,10 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>, IHallB
         won = 0;
         var rewards = ReciveCollect();
         if (count == 0 && rewards.Count == 0) return null;
-        return new(Look.Crown, Math.Max(count, 1), PosType.CollectObj) { IsDoubled = isDoubled && count > 0, Then = rewards.Count == 0 ? null : next => Bring(rewards, next) };
+        return new(Look.Crown, Math.Max(count, 1), PosType.CollectObj)
+        {
+            IsDoubled = isDoubled && count > 0, Then = rewards.Count == 0 ? null : next => Bring(rewards, next),
+        };
     }
 
     static void Bring(IReadOnlyList<RewardFlight> rewards, Action next)

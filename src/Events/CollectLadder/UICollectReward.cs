@@ -27,8 +27,14 @@ public class UICollectReward : UIPage
     {
         Content =
         [
-            rows = JourneyStep.List<UICollectRewardItem>(() => new(look, OnRecivedReward), static (row, i) => row.ScrollCellIndex(Count - i), static i => JourneyStep.HighOf(Count - i, Ladder.Data.CurCollectid)),
-            new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 66 }, "ID769", OnClickOpenCollect) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180) },
+            rows = JourneyStep.List<UICollectRewardItem>(
+                () => new(look, OnRecivedReward),
+                static (row, i) => row.ScrollCellIndex(Count - i),
+                static i => JourneyStep.HighOf(Count - i, Ladder.Data.CurCollectid)),
+            new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 66 }, "ID769", OnClickOpenCollect)
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
+            },
         ];
         this.Listen(EventEnum.UpdateAcitityTime, () =>
         {
@@ -45,7 +51,8 @@ public class UICollectReward : UIPage
 
     static int Count => Ladder.Data.CollectDataDic.Count;
 
-    static void ShowHelp() => UIPictureHelpView.OnShow("ID30305", ("table", Ladder.Look.Crown, "ID32610"), (Ladder.Look.Stage, "gift", "ID32611"), (Ladder.Look.Stage, "double_crown", "ID32612"));
+    static void ShowHelp() => UIPictureHelpView.OnShow(
+        "ID30305", ("table", Ladder.Look.Crown, "ID32610"), (Ladder.Look.Stage, "gift", "ID32611"), (Ladder.Look.Stage, "double_crown", "ID32612"));
 
     void Show()
     {
@@ -57,8 +64,8 @@ public class UICollectReward : UIPage
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_mainTop);
         Show();
-        int ticket = _typeTicket > 0 ? Ladder.GetTicketsRewardIndex(_typeTicket) : -1;
-        rows.ScrollTo(Math.Clamp(Count - (ticket > 0 ? ticket : Ladder.Data.CurCollectid), 0, Math.Max(Count - 1, 0)), place: JourneyStep.Standing);
+        int ticket = _typeTicket > 0 ? Ladder.GetTicketsRewardIndex(_typeTicket) : -1, step = ticket > 0 ? ticket : Ladder.Data.CurCollectid;
+        rows.ScrollTo(Math.Clamp(Count - step, 0, Math.Max(Count - 1, 0)), place: JourneyStep.Standing);
         if (Ladder.Data.IsOpenCollectHlep) return;
         Ladder.OnOpenCollectHelpView();
         After(0.5f, ShowHelp);
@@ -143,7 +150,9 @@ sealed class UICollectRewardItem : JourneyStep
         if (ladder.GetCollectData(rank) is not { } step || CollectController.Instance.GetCollectConfigDB(rank) is not { } row) return;
         var reward = new PropsClass(row.PropID, row.RewardNum);
         ResLoadMgr.Instance.LoadPro(Prize.Thing, reward.PropID, isGoldChange: true);
-        (Prize.Amount, Prize.IsTaken, Prize.IsWaiting) = (UIAwardLay.AmountOf(reward), step.State == CollectState.CollectState_REWARDED, step.State == CollectState.CollectState_FINSHED);
+        Prize.Amount = UIAwardLay.AmountOf(reward);
+        Prize.IsTaken = step.State == CollectState.CollectState_REWARDED;
+        Prize.IsWaiting = step.State == CollectState.CollectState_FINSHED;
         Show(rank, ladder.Data.CurCollectid, step.Process, row.ModelNum);
         (GetBtn.Active, GetBtn.Offset) = (Prize.IsWaiting, Prize.Offset);
     }

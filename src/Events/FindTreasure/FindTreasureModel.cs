@@ -42,8 +42,9 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     /// <summary>Seconds left: of the event, or of the player's own half hour in it.</summary>
     public long GetActivityTime(bool isCollectTime)
     {
-        long now = GameTime.Seconds;
-        return !IsReached || isCollectTime && !Data.isClickStart ? 0 : isCollectTime ? Math.Min(Data.timeLeft, Data.leftCollectTime) - now : Data.timeLeft - now;
+        if (!IsReached) return 0;
+        if (!isCollectTime) return Data.timeLeft - GameTime.Seconds;
+        return Data.isClickStart ? Math.Min(Data.timeLeft, Data.leftCollectTime) - GameTime.Seconds : 0;
     }
 
     public bool IsShowIcon() => IsReached && (GetActivityTime(false) > 0 || IsFirstShowActive());
@@ -102,7 +103,8 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         if (isFirst) Data.isGetAward = true;
         if (IsOverEnterActivity()) Data.isSettlement = true;
         Changed();
-        if (isFirst && FindTreasureController.Instance.GetRewardById(0) is { } reward) UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, pifu: 5);
+        if (isFirst && FindTreasureController.Instance.GetRewardById(0) is { } reward)
+            UIRewardBoxView.OnShow(reward.PropsClass, ResChangeType.IslandTreasure, next, pifu: 5);
         else next();
     }
 

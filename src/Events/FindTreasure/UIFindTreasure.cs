@@ -20,7 +20,10 @@ public sealed class UIFindTreasureStart : UIEffectPanel
             [
                 sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 430), Size = new(780, 210) },
                 new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart)) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
-                start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170) },
+                start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtnClick)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
+                },
             ],
         },
     ];
@@ -71,10 +74,20 @@ public sealed class UIFindTreasure : UIEffectPanel
             Content =
             [
                 chest = new ButtonAnimation(Things.LargePortrait("chest_gold"), ShowAwardTip) { Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320) },
-                new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart && !Search.IsWaitOver())) { Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f) },
-                help = new ButtonAnimation(Skins.BlueButton, Explain) { Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -130), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }] },
+                new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart && !Search.IsWaitOver()))
+                {
+                    Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f),
+                },
+                help = new ButtonAnimation(Skins.BlueButton, Explain)
+                {
+                    Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -130),
+                    Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
+                },
                 rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
-                bottomBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170) },
+                bottomBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170),
+                },
             ],
         },
     ];

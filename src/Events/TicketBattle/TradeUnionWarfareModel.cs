@@ -62,7 +62,10 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
         (Data.RankTeamDDatas, Data.RankTeamInDDatas) = ([], []);
         OpenAcivity();
         foreach (var (p, row) in tables.GetTradeUnionWarfarOutConfigDBs().Index())
-            Data.RankTeamDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, TeamData = new() { Name = $"Team_{p + 1}", Logo = "" }, TicketsCount = TicketsForFirst - Fewer * p });
+        {
+            var team = new TeamData { Name = $"Team_{p + 1}", Logo = "" };
+            Data.RankTeamDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, TeamData = team, TicketsCount = TicketsForFirst - Fewer * p });
+        }
         foreach (var (p, row) in tables.GetTradeUnionWarfarInConfigDBs().Index())
             Data.RankTeamInDDatas.TryAdd(row.Rank, new() { Rank = row.Rank, User = new(), TicketsCount = TicketsForFirst - Fewer * p });
         SaveData();

@@ -20,7 +20,11 @@ public sealed class UITicketBattle : UIPage
         [
             .. signs = [new(1), new(2), new(3)],
             new Image { Sprite = Things.LargePortrait("announcer"), Anchor = Anchor.Bottom, Size = new(464), Offset = new(0, CounterHigh + 198) },
-            new RectNode { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116), Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => Fill())] },
+            new RectNode
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116),
+                Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => Fill())],
+            },
             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
         ];
     }
@@ -35,28 +39,38 @@ public sealed class UITicketBattle : UIPage
         var members = Battle.GetRankTeamInDDatas();
         for (int i = 0; i < signs.Length; i++)
         {
-            if (tabs.Chosen == 0 && teams.ElementAtOrDefault(i) is { } team) signs[i].Show(team.TeamData?.Name, team.TeamData?.Logo, team.TicketsCount, tables.GetTradeUnionWarfarOutConfigDB(team.Rank)?.PropsClass);
-            else if (tabs.Chosen == 1 && members.ElementAtOrDefault(i) is { } member) signs[i].Show(member.User?.Name is { Length: > 0 } named ? named : $"#{member.Rank}", null, member.TicketsCount, tables.GetTradeUnionWarfarInConfigDB(member.Rank)?.PropsClass);
+            if (tabs.Chosen == 0 && teams.ElementAtOrDefault(i) is { } team)
+            {
+                var rewards = tables.GetTradeUnionWarfarOutConfigDB(team.Rank)?.PropsClass;
+                signs[i].Show(team.TeamData?.Name, team.TeamData?.Logo, team.TicketsCount, rewards);
+            }
+            else if (tabs.Chosen == 1 && members.ElementAtOrDefault(i) is { } member)
+            {
+                string name = member.User?.Name is { Length: > 0 } named ? named : $"#{member.Rank}";
+                signs[i].Show(name, null, member.TicketsCount, tables.GetTradeUnionWarfarInConfigDB(member.Rank)?.PropsClass);
+            }
             else signs[i].Active = false;
         }
     }
 
     /// <summary>A long strip of tickets across the page.</summary>
-    static RectNode Garland() => new()
+    static RectNode Garland()
     {
-        Anchor = Anchor.Top,
-        Children =
-        [
-            .. Enumerable.Range(-23, 47).Select(static i =>
+        return new() { Anchor = Anchor.Top, Children = [.. Enumerable.Range(-23, 47).Select(Ticket)] };
+
+        static RectNode Ticket(int i)
+        {
+            float along = i / 6f, slope = MathF.Atan2(HangsAt(along + 0.05f) - HangsAt(along - 0.05f), 56) * 180 / MathF.PI;
+            return new Image
             {
-                float along = i / 6f;
-                // From pole to pole, of which a narrow window shows one bow.
-                static float HangsAt(float along) => -470 + 96 * MathF.Pow(MathF.IEEERemainder(along, 2.4f), 2);
-                float slope = MathF.Atan2(HangsAt(along + 0.05f) - HangsAt(along - 0.05f), 56) * 180 / MathF.PI;
-                return new Image { Sprite = Things.Portrait(i % 2 == 0 ? "ticket_gold" : "ticket_silver"), Size = new(124), Offset = new(along * 560, HangsAt(along)), Angles = new(0, 0, slope - 14) }.Sway(3, 1.6f);
-            }),
-        ],
-    };
+                Sprite = Things.Portrait(i % 2 == 0 ? "ticket_gold" : "ticket_silver"), Size = new(124),
+                Offset = new(along * 560, HangsAt(along)), Angles = new(0, 0, slope - 14),
+            }.Sway(3, 1.6f);
+        }
+
+        // From pole to pole, of which a narrow window shows one bow.
+        static float HangsAt(float along) => -470 + 96 * MathF.Pow(MathF.IEEERemainder(along, 2.4f), 2);
+    }
 
     /// <summary>Hangs below the stall's cloth.</summary>
     sealed class Sign : RectNode
@@ -72,7 +86,10 @@ public sealed class UITicketBattle : UIPage
             [
                 new Image(Market.Ticket) { Size = new(340, 234), Offset = new(0, -40) },
                 team = new TeamCom { Size = new(110), Offset = new(-116, 0) },
-                name = new Label("", Lettering.Reading with { Size = 36, Fill = 0x7A2C3C }) { Plain = true, Size = new(200, 50), Offset = new(46, 30), Wrap = false, SmallestSize = 28 },
+                name = new Label("", Lettering.Reading with { Size = 36, Fill = 0x7A2C3C })
+                {
+                    Plain = true, Size = new(200, 50), Offset = new(46, 30), Wrap = false, SmallestSize = 28,
+                },
                 new Image { Sprite = Things.Portrait("ticket_gold"), Size = new(78), Offset = new(-22, -25) },
                 tickets = new Label("", Lettering.OnOrange with { Size = 50 }) { Size = new(120, 60), Offset = new(86, -24), Wrap = false },
                 new Image { Sprite = Things.Portrait(FrameCom.Badges[place - 1]), Size = new(110), Offset = new(-160, 66) },
