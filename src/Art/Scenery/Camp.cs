@@ -33,8 +33,8 @@ public static class Camp
 
     static Vector2 ToPicture(Vector3 p)
     {
-        var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
-        return new Vector2(p.X, p.Y * cos - p.Z * sin + Floor) * Side / 2;
+        var seen = ClayScenes.Seen(p, Above);
+        return new Vector2(seen.X, seen.Y + Floor) * Side / 2;
     }
 
     static Clay Build() => Stand(

@@ -26,11 +26,7 @@ public static class Rostrum
     /// <summary>On top of a column: -1 is the left one, 1 the right one.</summary>
     public static Vector2 OnColumn(int side) => At(new(side * Aside, ColumnTop, Behind));
 
-    static Vector2 At(Vector3 p)
-    {
-        var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
-        return new Vector2(p.X, p.Y * cos - p.Z * sin) * Side / 2;
-    }
+    static Vector2 At(Vector3 p) => ClayScenes.Seen(p, Above) * Side / 2;
 
     static Clay Step(int place)
     {

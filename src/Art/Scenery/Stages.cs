@@ -28,6 +28,9 @@ static class Stages
 
     const uint Grass = 0x8ED45A, Wood = 0xE9A45A;
 
+    /// <summary>Shade is a little redder there than on grass.</summary>
+    static readonly Colour onWood = new(0.4f, 0.2f, 0.1f, 0.5f), onSand = new(0.5f, 0.3f, 0.1f, 0.5f);
+
     public static readonly IReadOnlyDictionary<string, StageLook> All = new Dictionary<string, StageLook>
     {
         ["garden"] = new(0xFF9A2B, 0x6CC0FF, 0xDDF4FF, Garden) { HasClouds = true },
@@ -37,35 +40,35 @@ static class Stages
         ["race"] = new(0x3F8FF0, 0x4FB0FF, 0xD8F2FF, Race) { HasClouds = true, Shade = new(0.3f, 0.5f, 0.8f, 0.4f) },
         ["track"] = new(0xF2495C, 0xFF9A86, 0xFFE6C8, Track) { Shade = new(0.2f, 0.1f, 0.2f, 0.5f) },
         ["ring"] = new(0xC7392F, 0x8E1E34, 0xE06A5A, BoxingRing) { Light = new(1, 0.9f, 0.7f, 0.8f), Shade = new(0.3f, 0.1f, 0.1f, 0.5f) },
-        ["beach"] = new(0x1FA89C, 0x58CCF0, 0xFFF2CC, Beach) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
-        ["shore"] = new(0x1FA89C, 0x58CCF0, 0xFFF2CC, Shore) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
+        ["beach"] = new(0x1FA89C, 0x58CCF0, 0xFFF2CC, Beach) { HasClouds = true, Shade = onSand },
+        ["shore"] = new(0x1FA89C, 0x58CCF0, 0xFFF2CC, Shore) { HasClouds = true, Shade = onSand },
         ["pond"] = new(0x2FA4CF, 0x5CB8F2, 0xE4F8EC, Pond) { HasClouds = true },
         ["reef"] = new(0x1A9CC0, 0x0E5C8C, 0x4CC8D8, Reefs) { Light = new(0.6f, 1, 1, 0.6f), Shade = new(0, 0.08f, 0.24f, 0.6f) },
-        ["shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, Shop) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
-        ["clear shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, ClearShop) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
-        ["table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Table) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
-        ["bare table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, static () => Boards(0xF2B76C, 0xB5662A)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
-        ["heap"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Heap) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
-        ["room"] = new(0xEE6C9C, 0xBFE4F2, 0xF4FBFF, Room) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
-        ["court"] = new(0xE8A11C, 0xFFB84A, 0xFFF0C0, static () => Court(0xFFD98A, 0xC9822C, 0xE23A50)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, Shop) { Shade = onWood },
+        ["clear shop"] = new(0xF2506A, 0xFF9CB0, 0xFFE6C4, ClearShop) { Shade = onWood },
+        ["table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Table) { Shade = onWood },
+        ["bare table"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, static () => Boards(0xF2B76C, 0xB5662A)) { Shade = onWood },
+        ["heap"] = new(0xFF9A2B, 0x3F8FF0, 0x9CDCFF, Heap) { Shade = onWood },
+        ["room"] = new(0xEE6C9C, 0xBFE4F2, 0xF4FBFF, Room) { Shade = onWood },
+        ["court"] = new(0xE8A11C, 0xFFB84A, 0xFFF0C0, static () => Court(0xFFD98A, 0xC9822C, 0xE23A50)) { Shade = onWood },
         ["court1"] = new(0x4FB4F0, 0x58B4F4, 0xE4F6FF, static () => Court(0xF4FAFF, 0x8CBCEC, 0x4A8CEC)) { Shade = new(0.3f, 0.5f, 0.8f, 0.5f) },
         ["trophies"] = new(0xE8562A, 0xFFC04A, 0xFFF0B8, Cups) { Shade = new(0.4f, 0.1f, 0.05f, 0.5f) },
         ["shelf"] = new(0xE8562A, 0xFFC04A, 0xFFF0B8, static () => Boards(0xD0703C, 0x8E3618)) { Shade = new(0.4f, 0.1f, 0.05f, 0.5f) },
         ["stars"] = new(0x5C6CF2, 0x2A3CA8, 0x8FA4FF, Stars) { Light = new(1, 0.95f, 0.7f, 0.7f), Shade = new(0.1f, 0.1f, 0.4f, 0.5f) },
-        ["corkboard"] = new(0xFF9A2B, 0xFFD060, 0xFFF4D0, Corkboard) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["corkboard"] = new(0xFF9A2B, 0xFFD060, 0xFFF4D0, Corkboard) { Shade = onWood },
         ["mirror"] = new(0x4A83F5, 0x8FB6FF, 0xE2ECFF, Mirror) { Shade = new(0.3f, 0.2f, 0.3f, 0.5f) },
         ["lava"] = new(0xF0702A, 0x5A1A30, 0xFF9A3A, Basalt) { Light = new(1, 0.8f, 0.4f, 0.8f), Shade = new(0.3f, 0.05f, 0.05f, 0.6f) },
         ["ice"] = new(0x3F8FE0, 0x4B9BD6, 0xE4F8FF, Ice) { Shade = new(0.2f, 0.4f, 0.7f, 0.5f) },
         ["clinic"] = new(0x2FBFAE, 0x8CDCD0, 0xFFF8E4, Clinic) { Shade = new(0.1f, 0.35f, 0.35f, 0.5f) },
         ["jungle"] = new(0x2FA57A, 0x2C8F74, 0xD0F0B0, Jungle),
         ["vault"] = new(0x5C7CFA, 0x4460DC, 0xB8C8FF, static () => Vault(0xA8B8EC, 0x5468C0)) { Shade = new(0.1f, 0.15f, 0.5f, 0.5f) },
-        ["goldvault"] = new(0xE8940C, 0xE8A030, 0xFFF0B8, static () => Vault(0xFFD27A, 0xB87420)) { Shade = new(0.4f, 0.2f, 0.1f, 0.5f) },
+        ["goldvault"] = new(0xE8940C, 0xE8A030, 0xFFF0B8, static () => Vault(0xFFD27A, 0xB87420)) { Shade = onWood },
         ["cinema"] = new(0x9A62F0, 0x4A2C9C, 0xD85C9C, Cinema) { Light = new(1, 0.8f, 0.9f, 0.7f), Shade = new(0.3f, 0.1f, 0.1f, 0.5f) },
         ["pass_autumn"] = new(0xE8762A, 0xFFC068, 0xFFF0CC, () => Season(0xD9B04A, 0xB0702C, 0xF28A3C, 0xFFB04A, "pumpkin")),
         ["pass_winter"] = new(0x3C9CE8, 0x6CC4FF, 0xE8F8FF, () => Season(0xFFFFFF, 0x9CC8EC, 0x4FA890, 0xF4FBFF, "snowman"))
             { Shade = new(0.3f, 0.5f, 0.8f, 0.5f) },
         ["pass_spring"] = new(0xF0649C, 0x7CD0F4, 0xFFF0F6, () => Season(Grass, 0xA8744C, 0xFFA8CC, 0xFFD0E4, "tulip")) { HasClouds = true },
-        ["pass_summer"] = new(0xF2A21C, 0x58CCF0, 0xFFF6D0, Beach) { HasClouds = true, Shade = new(0.5f, 0.3f, 0.1f, 0.5f) },
+        ["pass_summer"] = new(0xF2A21C, 0x58CCF0, 0xFFF6D0, Beach) { HasClouds = true, Shade = onSand },
     };
 
     static Clay Garden()

@@ -2,10 +2,10 @@ using static Tumbletray.Art.Instruments;
 
 namespace Tumbletray.Art;
 
-/// <summary>Everybody who plays, with a seat and a loudness that fits beside the others; and what shaker and brush play most.</summary>
+/// <summary>Everybody who plays, with a seat and a loudness that fits beside the others; and what drum, brush and shaker mostly do.</summary>
 static class Band
 {
-    public const string Shake = "x? x x? x x? x x? x", Backbeat = ". . x . . . x .";
+    public const string Downbeat = "x . . . x . . .", Backbeat = ". . x . . . x .", Shake = "x? x x? x x? x x? x";
 
     public static readonly Musician
         marimba = new(Marimba, "c4") { Volume = 0.5f, Side = 0.15f, Room = 0.3f },

@@ -46,20 +46,20 @@ static class EventMusic
     /// <summary>A fish on the line: quick, a little breathless, never grim.</summary>
     static Song Fight()
     {
-        const string Run = "i m a m i m a m", Pull = "1 . 1 1? . 1 5 -", Shake = "x x? x x? x x? x x?", Beat = "x . . x . . x .";
+        const string Run = "i m a m i m a m", Pull = "1 . 1 1? . 1 5 -", Hurry = "x x? x x? x x? x x?", Beat = "x . . x . . x .";
         return new Song(tempo: 138, key: -5)
             .Section("Dm | Dm | C | C | Bb | Bb | C | Am7",
-                (guitar, Run), (bass, Pull), (shaker, Shake), (drum, Beat), (brush, Backbeat))
+                (guitar, Run), (bass, Pull), (shaker, Hurry), (drum, Beat), (brush, Backbeat))
             .Section("Dm | Dm | C | C | Bb | Bb | C | Am7",
-                (guitar, Run), (bass, Pull), (shaker, Shake), (drum, Beat), (brush, Backbeat), (block, "x . . x . . x ."),
+                (guitar, Run), (bass, Pull), (shaker, Hurry), (drum, Beat), (brush, Backbeat), (block, "x . . x . . x ."),
                 (twang, "d5 . . f5 . . a5 . | g5 . f5 . d5 . . . | c5 . . e5 . . g5 . | f5 . e5 . c5 . . . |"
                     + " d5 . . f5 . . bb5 . | bb5 . f5 . d5 . . . | e5 . . g5 . . c6 . | a5 . g5 . e5 . . ."))
             .Section("Gm7 | Dm | Gm7 | Dm | Bb | C | Dm | Am7",
-                (ukulele, "x . x? x . x? x ."), (bass, "1 - . 1 - . 5 -"), (shaker, Shake), (drum, "x . . . x . . ."), (strings, "x - - - - - - -"),
+                (ukulele, "x . x? x . x? x ."), (bass, "1 - . 1 - . 5 -"), (shaker, Hurry), (drum, Downbeat), (strings, "x - - - - - - -"),
                 (flute, "bb5 - - a5 g5 - - - | a5 - - f5 d5 - - - | bb5 - - a5 g5 - bb5 - | a5 - - - - - . . |"
                     + " d6 - - c6 bb5 - - - | c6 - - bb5 g5 - - - | a5 - - g5 f5 - d5 - | e5 - - - - - . ."))
             .Section("Dm | C | Bb | Am7",
-                (guitar, Run), (bass, "1 1? 1? 1? 1 1? 1? 1?"), (shaker, Shake), (drum, "x . x . x . x ."),
+                (guitar, Run), (bass, "1 1? 1? 1? 1 1? 1? 1?"), (shaker, Hurry), (drum, "x . x . x . x ."),
                 (twang, "d5 . . f5 . . a5 . | e5 . . g5 . . c6 . | d5 . . f5 . . bb5 . | a5 . g5 . e5 . c5 ."));
     }
 
@@ -169,7 +169,7 @@ static class EventMusic
                 (flute, "c6 - b5 a5 e5 - - - | g5 - - e5 b4 - - - | a5 - g5 f5 c5 - f5 - | e5 - - - . . . . |"
                     + " f5 - - a5 d6 - c6 - | c6 - a5 - e5 - - - | f5 - a5 - c6 - a5 - | b5 - - - g5 - . ."))
             .Section("C | G7 | C | C7/E | F | C/G | G7 | C",
-                (sleighBells, Bells), (bass, Hooves), (pizzicato, ". x? . x? . x? . x?"), (drum, "x . . . x . . ."),
+                (sleighBells, Bells), (bass, Hooves), (pizzicato, ". x? . x? . x? . x?"), (drum, Downbeat),
                 (celesta with { Volume = 0.24f },
                     "e5 . e5 g5 . e5 . c5 | d5 . d5 f5 . d5 . b4 | c5 . e5 . g5 . c6 . | g5 . . e5 . . . . |"
                     + " a5 . a5 c6 . a5 . f5 | g5 . g5 c6 . g5 . e5 | d5 . f5 . b4 . d5 . | c5 . g5 . c6 . . ."));
@@ -207,7 +207,7 @@ static class EventMusic
                 (marimba, "a5 . . f5 . . c5 . | f5 a5 c6 . . . . . | g5 . . e5 . . c5 . | e5 g5 c6 . . . . . |"
                     + " f#5 . . a5 . . d6 . | c6 . a5 . f#5 . d5 . | g5 . b5 . d6 . b5 . | g5 . . . . . . ."))
             .Section("C | F | C | G | Dm7 | C | F G7 | C",
-                (ukulele, "x? . x . x? . x ."), (bass, Hop), (paws, Paws), (drum, "x . . . x . . ."),
+                (ukulele, "x? . x . x? . x ."), (bass, Hop), (paws, Paws), (drum, Downbeat),
                 (whistle, Chase + " c6 . g5 . c6 . . ."),
                 (marimba, ". | . . . . . . c5 a4 | . | . . . . b4 d5 g5 . | . | . | . | . . e5 g5 c5 . . ."));
     }
@@ -257,11 +257,11 @@ static class EventMusic
         var lead = synth with { Volume = 0.13f, Side = 0.2f, Room = 0.6f };
         return new Song(tempo: 128)
             .Section("Am | Am | C | C | F | F | G | G",
-                (synth, Climb), (bass, Pulse), (drum, "x . . . x . . ."),
+                (synth, Climb), (bass, Pulse), (drum, Downbeat),
                 (lead, ". | . | . | . . . . c5 - e5 - |"
                     + " f5 - - - a5 - - - | c6 - - - . . . . | b5 - - - d6 - - - | g6 - - - . . . ."))
             .Section("Am | Em | F | G | Am | C | F | G",
-                (synth, Climb), (bass, Pulse), (drum, "x . . . x . . ."), (brush, Backbeat), (shaker, Shake),
+                (synth, Climb), (bass, Pulse), (drum, Downbeat), (brush, Backbeat), (shaker, Shake),
                 (lead, "a4 - c5 - e5 - a5 - | g5 - e5 - b4 - - - | a4 - c5 - f5 - a5 - | b5 - - - g5 - - - |"
                     + " c6 - b5 - a5 - e5 - | g5 - c6 - e6 - - - | f6 - e6 - c6 - a5 - | b5 - - - d6 - - -"));
     }
@@ -283,7 +283,7 @@ static class EventMusic
                     "c6 - - g5 e5 - g5 - | a5 - - f5 c5 - - - | d5 - e5 - f5 - a5 - | g5 - - - - - . . |"
                     + " e6 - - d6 c6 - g5 - | a5 - c6 - f5 - a5 - | g5 - f5 e5 d5 - b4 - | c5 - - - - - . ."))
             .Section("Am7 | Em7 | F | C | Am7 | Em7 | F | G",
-                (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind), (drum, "x . . . x . . ."),
+                (bows, Whirr), (motor, "x x? x? x? x x? x? x? x x? x? x? x x? x? x?"), (bass, Wind), (drum, Downbeat),
                 (shaker, Shake),
                 (horns with { Volume = 0.07f, Side = 0.2f },
                     "e5 - c5 - a4 - e5 - | g5 - e5 - b4 - - - | a5 - f5 - c5 - f5 - | e5 - - - - - . . |"
@@ -316,13 +316,13 @@ static class EventMusic
         const string Tune = "c5 - . c5 e5 - g5 - | a5 - g5 - e5 - . . | f5 - . f5 a5 - c6 - | b5 - a5 - g5 - . . |"
             + " c6 - . g5 e5 - c6 - | a5 - . f5 c5 - a5 - | g5 - e5 - d5 - b4 - | c5 - - - . . . .";
         return new Song(tempo: 118)
-            .Section("C | Am7 | F | G | C | F | C/G G7 | C", (tuba, March), (horns, Off), (snare, Roll), (drum, "x . . . x . . ."), (trumpet, Tune))
+            .Section("C | Am7 | F | G | C | F | C/G G7 | C", (tuba, March), (horns, Off), (snare, Roll), (drum, Downbeat), (trumpet, Tune))
             .Section("F | F | C | C | G7 | G7 | C | G7",
-                (tuba, "1 - 3 - 5 - 3 -"), (horns, Off), (snare, "x? . x? . x? . x? x?"), (drum, "x . . . x . . ."),
+                (tuba, "1 - 3 - 5 - 3 -"), (horns, Off), (snare, "x? . x? . x? . x? x?"), (drum, Downbeat),
                 (clarinet, "a5 - c6 a5 f5 - . . | c6 - d6 c6 a5 - . . | g5 - c6 g5 e5 - . . | c6 - e6 c6 g5 - . . |"
                     + " f5 - g5 a5 b5 - . . | d6 - c6 b5 g5 - . . | e5 - g5 - c6 - e6 - | d6 - - - b5 - . ."))
             .Section("C | Am7 | F | G | C | F | C/G G7 | C",
-                (tuba, March), (horns, Off), (snare, Roll), (drum, "x . . . x . . ."), (brush, "x . . . . . . ."), (trumpet, Tune),
+                (tuba, March), (horns, Off), (snare, Roll), (drum, Downbeat), (brush, "x . . . . . . ."), (trumpet, Tune),
                 (flute, ". . . . . . g5 a5 | c6 - - - . . . . | . . . . . . c6 d6 | d6 - - - . . a5 b5 |"
                     + " g6 - e6 - c6 - . . | f6 - c6 - a5 - . . | e6 - c6 - b5 - d6 - | e6 - - - . . . ."));
     }
@@ -355,9 +355,9 @@ static class EventMusic
         const string Fife = "a5 - d6 - d6 e6 f6 - | e6 - c6 - a5 - . . | g5 - c6 - c6 d6 e6 - | d6 - - - a5 - . . |"
             + " a5 - d6 - d6 e6 f6 - | g6 - e6 - c6 - . . | f6 e6 d6 c6 a5 - c6 - | d6 - - - d6 - . .";
         return new Song(tempo: 112)
-            .Section("Dm | Dm", (snare, Roll), (drum, "x . . . x . . ."), (timpani, Step))
+            .Section("Dm | Dm", (snare, Roll), (drum, Downbeat), (timpani, Step))
             .Section("Dm | C | C | Dm | Dm | C | Am | Dm",
-                (snare, Roll), (drum, "x . . . x . . ."), (timpani, Step), (bass, Step),
+                (snare, Roll), (drum, Downbeat), (timpani, Step), (bass, Step),
                 (flute with { Volume = 0.15f, Room = 0.3f }, Fife))
             .Section("F | C | Dm | Am | F | C | Am | Dm",
                 (snare, Roll), (drum, "x . x? . x . x? ."), (timpani, "1 . 1? . 5 . 5? ."), (bass, Step),
@@ -416,7 +416,7 @@ static class EventMusic
                 (clarinet, "a5 c6 . e6 - c6 a5 . | g#5 b5 . e6 - . . . | a5 c6 . e6 - c6 a5 . | e5 - - - . . . . |"
                     + " f#5 a5 . c6 - a5 f#5 . | d6 - c6 - a5 - . . | g5 b5 . d6 - b5 g5 . | f5 - d5 - b4 - . ."))
             .Section("C | C | F | C | C | F | G7 | C",
-                (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, "x? . x . x? . x x?"), (drum, "x . . . x . . ."),
+                (tuba with { Lowest = "c2" }, Stride), (guitar, Off), (snare, "x? . x . x? . x x?"), (drum, Downbeat),
                 (trumpet, Rag + " c5 - - - g5 - c6 -"),
                 (clarinet with { Volume = 0.07f },
                     ". | . . . . g5 a5 b5 c6 | . | . . . . c6 b5 a5 g5 |"

@@ -49,10 +49,10 @@ static class Music
                 (ukulele, Strum), (bass, "1 - - - . . 5 -"), (shaker, Shake),
                 (celesta, ". . . . g5 . c6 . | . . . . . . . . | . . . . a5 . c6 . | . . . . d6 . b5 ."))
             .Section(HallFirst,
-                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."),
+                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, Downbeat),
                 (marimba, HallTune))
             .Section(HallLast,
-                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."), (brush, Backbeat),
+                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, Downbeat), (brush, Backbeat),
                 (marimba, HallEnd),
                 (celesta, ". | . . . . . . b5 d6 | . | . . . . d6 . b5 . | . | . | . | . . g5 . a5 . c6 ."))
             .Section("F | G | Em7 | Am7 | F | G | C | G7",
@@ -61,7 +61,7 @@ static class Music
                     + " a5 - - g5 a5 - c6 - | d6 - - c6 b5 - g5 - | c6 - - - - - - - | ."),
                 (marimba, ". | . | . | . . . . c5 . e5 . | . | . | . . e5 . g5 . e5 . | d5 . . b4 . d5 . ."))
             .Section(HallLast,
-                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, "x . . . x . . ."), (brush, Backbeat),
+                (ukulele, Strum), (bass, Walk), (shaker, Shake), (drum, Downbeat), (brush, Backbeat),
                 (strings, "x - | x - | x - | x - | x - | x - | x x | x -"),
                 (marimba, HallEnd),
                 (celesta, "c6 . . . . . . . | b5 . . . . . . . | a5 . . . . . . . | b5 . . . d6 . . . |"
@@ -78,9 +78,9 @@ static class Music
         var quietMarimba = marimba with { Volume = 0.35f };
         return new Song(tempo: 116, swing: 0.1f)
             .Section(Slow,
-                (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."))
+                (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, Downbeat))
             .Section(Slow,
-                (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."), (block, ". . . x . . x? ."), (quietMarimba, Words))
+                (pizzicato, Pluck), (bass, Step), (shaker, Shake), (drum, Downbeat), (block, ". . . x . . x? ."), (quietMarimba, Words))
             .Section("F | F | C/E | C/E | F | F | G | G",
                 (celesta, "i . m . a . m . | o . a . m . a ."), (bass, "1 - - - . . 5 -"), (strings, "x - - - - - - -"),
                 (shaker, ". x? . x? . x? . x?"))
@@ -90,7 +90,7 @@ static class Music
                     "e5 - . c5 e5 - a5 - | g5 - . e5 g5 - - - | a5 - . f5 a5 - c6 - | g5 - - - e5 - - - |"
                     + " e5 - . c5 e5 - a5 - | b5 - . g5 b5 - - - | a5 - - c6 - - a5 - | g5 - - - d5 - - -"))
             .Section(Slow,
-                (pizzicato, Pluck), (ukulele, ". . x? . . . x? ."), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."),
+                (pizzicato, Pluck), (ukulele, ". . x? . . . x? ."), (bass, Step), (shaker, Shake), (drum, Downbeat),
                 (block, ". . . x . . x? ."), (quietMarimba, Words))
             .Section("F | G | Em7 | Am7 | Dm7 | G",
                 (quietMarimba, "i . m . a . m ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"));
@@ -112,7 +112,7 @@ static class Music
                     "a5 - - - c6 - a5 - | g5 - - - e5 - - - | f5 - - - a5 - f5 - | e5 - - - - - . . |"
                     + " a5 - - - c6 - d6 - | b5 - - - g5 - - - | a5 - - g5 f5 - d5 - | g5 - - - - - . ."))
             .Section(Round,
-                (guitar, Pick), (pizzicato, ". . m? . . . i? ."), (bass, Step), (shaker, Shake), (drum, "x . . . x . . ."),
+                (guitar, Pick), (pizzicato, ". . m? . . . i? ."), (bass, Step), (shaker, Shake), (drum, Downbeat),
                 (brush, ". . x? . . . x? ."), (box, Words))
             .Section("F | G | Am7 | Am7 | F | G",
                 (celesta, "i . a . m . . . | a . m . i . . ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"),
@@ -144,7 +144,7 @@ static class Music
             (marimba, "g5 . e5 . c5 . e5 g5 | a5 . f5 . d5 . b4 . | c5 d5 e5 f5 g5 . e5 . | d5 . . . g4 . . . |"
                 + " a5 . f5 . c5 . f5 a5 | g5 . e5 . c5 . . . | f#5 . a5 . d5 . f#5 . | g5 . . . b4 . d5 ."))
         .Section("C | G7 | C | C7 | F | C/G | G7 | C",
-            (ukulele, "x . x! . x . x! ."), (bass, "1 . . . 5 . . ."), (drum, "x . . . x . . ."), (brush, Backbeat),
+            (ukulele, "x . x! . x . x! ."), (bass, "1 . . . 5 . . ."), (drum, Downbeat), (brush, Backbeat),
             (marimba, "c5 e5 g5 . c6 . g5 . | b5 . a5 . f5 . d5 . | e5 g5 c6 . g5 . e5 . | bb5 . . . g5 . . . |"
                 + " a5 . c6 . a5 . f5 . | g5 . e5 . c5 . e5 . | d5 . f5 . b4 . d5 . | c5 . g5 . c5 . . ."));
 }

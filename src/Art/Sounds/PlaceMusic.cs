@@ -26,12 +26,12 @@ static class PlaceMusic
             + " a5 d6 f6 - e6 d6 c6 d6 | e6 - c6 - g5 - e6 g6 | f6 e6 d6 c6 b5 a5 g5 b5 | c6 - g5 - c6 - . .";
         var pipes = organ with { Volume = 0.035f, Side = -0.3f, Lowest = "b3" };
         return new Song(tempo: 118, key: -5)
-            .Section("C | G7 | C | G7 | Dm7 | C/G | G7 | C", (organ, Verse), (pipes, Pah), (bass, Oom), (drum, "x . . . x . . ."), (brush, Backbeat))
+            .Section("C | G7 | C | G7 | Dm7 | C/G | G7 | C", (organ, Verse), (pipes, Pah), (bass, Oom), (drum, Downbeat), (brush, Backbeat))
             .Section("F | C | G7 | C | F | C | Dm7 | G7", (pipes, ". x . x . x . x"), (bass, "1 . 5 . 1 . 5 ."), (block, "x . x? . x . x x?"),
                 (organ, "a5 - c6 - f6 - e6 d6 | e6 - g6 - c6 - . . | d6 - f6 - b5 - d6 f6 | e6 - - - g5 - . . |"
                     + " a5 - c6 - f6 - g6 a6 | g6 - e6 - c6 - e6 - | f6 - d6 - a5 - c6 - | b5 - d6 - g6 - . ."))
             .Section("C | G7 | C | G7 | Dm7 | C/G | G7 | C",
-                (organ, Verse), (pipes, Pah), (bass, Oom), (drum, "x . . . x . . ."), (brush, Backbeat),
+                (organ, Verse), (pipes, Pah), (bass, Oom), (drum, Downbeat), (brush, Backbeat),
                 (coins, ". . g6 . . . g6 . | . . f6 . . . f6 . | . . g6 . . . c7 . | . . b6 . . . f6 . |"
                     + " . . a6 . . . f6 . | . . e6 . . . g6 . | . . d6 . . . f6 . | e6 . g6 . c7 . . ."));
     }
@@ -67,7 +67,7 @@ static class PlaceMusic
                 (coins, ". . . . . . e6 g6 | . . . . d6 . g6 . | . . . . . . e6 g6 | . . . . d6 f6 b6 . |"
                     + " . . . . . . c6 a6 | . . . . e6 . g6 . | . . . . . . a6 f6 | . . . . d6 g6 b6 ."))
             .Section("C | G7 | Am7 | Em7 | F | C/G | G7 | C",
-                (pizzicato, ". . x? . . . x? ."), (floor, Trot), (shaker, Backbeat), (drum, "x . . . x . . ."),
+                (pizzicato, ". . x? . . . x? ."), (floor, Trot), (shaker, Backbeat), (drum, Downbeat),
                 (marimba, "e5 . g5 . c5 . e5 . | d5 . f5 . b4 . . . | c5 . e5 . a5 . g5 . | g5 . e5 . b4 . . . |"
                     + " a5 . f5 . c5 . f5 . | e5 . g5 . c6 . . . | b5 . a5 . g5 . f5 d5 | c5 . . . . . . ."),
                 (coins, ". . . . . . . . | . . . . g6 . d6 . | . . . . . . . . | . . . . e6 g6 b6 . |"
@@ -84,11 +84,11 @@ static class PlaceMusic
             .Section("C | C | Am7 | G7 | C | F | G7 | C", (guitar, Chunk), (bass, Walk), (block, ". . x? . . . x? ."),
                 (whistle, Verse))
             .Section("F | C | F | C | F | Em7 | Dm7 | G7",
-                (guitar, "x . x? x . x? x ."), (bass, "1 . 3 . 5 . 3 ."), (shaker, Shake), (drum, "x . . . x . . ."),
+                (guitar, "x . x? x . x? x ."), (bass, "1 . 3 . 5 . 3 ."), (shaker, Shake), (drum, Downbeat),
                 (whistle, "a5 - c6 - f6 - e6 f6 | e6 - c6 - g5 - . . | a5 - c6 - f6 - g6 f6 | e6 - - - . . . . |"
                     + " f6 e6 c6 - a5 - c6 - | b5 - g5 - e5 - g5 - | a5 - c6 - d6 - f6 - | g6 - - - d6 - - -"))
             .Section("C | C | Am7 | G7 | C | F | G7 | C",
-                (guitar, Chunk), (bass, Walk), (block, ". . x? . . . x? ."), (shaker, Shake), (drum, "x . . . x . . ."),
+                (guitar, Chunk), (bass, Walk), (block, ". . x? . . . x? ."), (shaker, Shake), (drum, Downbeat),
                 (whistle, Verse),
                 (marimba, ". | . . e5 . g5 . . . | . | . . b4 . d5 . g5 . | . | . | . | . . e5 g5 c5 . . ."));
     }

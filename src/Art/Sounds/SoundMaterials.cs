@@ -78,9 +78,7 @@ static class SoundMaterials
     public static Tone Tune(float every, params int[] steps) =>
         Row(steps.Length, every, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).Room(0.3f, 0.7f);
 
-    /// <summary>
-    /// The same by another voice: chests have a harp, wheels an organ, what is bought rings like coins, and only levels have wood with bells.
-    /// </summary>
+    /// <summary>The same by another voice: chests have a harp, wheels an organ, whoever fishes a guitar.</summary>
     public static Tone Tune(Instrument voice, float every, params int[] steps) =>
         Row(steps.Length, every, i => voice(Note(steps[i] - 5), i < steps.Length - 1 ? every : 0.4f)).Room(0.3f, 0.7f);
 

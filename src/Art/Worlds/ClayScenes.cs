@@ -49,8 +49,15 @@ static class ClayScenes
     /// <param name="up">As for <see cref="FromAbove"/>.</param>
     public static Vector2 ToPage(Vector3 place, float up)
     {
-        var (sin, cos) = MathF.SinCos(Above * MathF.PI / 180);
-        return new Vector2(place.X, place.Y * cos - place.Z * sin + up) * Unit + new Vector2(0, High - Half);
+        var seen = Seen(place, Above);
+        return new Vector2(seen.X, seen.Y + up) * Unit + new Vector2(0, High - Half);
+    }
+
+    /// <summary>How far to the right and how high a place appears to somebody who looks down by so many degrees.</summary>
+    public static Vector2 Seen(Vector3 place, float above)
+    {
+        var (sin, cos) = MathF.SinCos(above * MathF.PI / 180);
+        return new(place.X, place.Y * cos - place.Z * sin);
     }
 
     /// <summary>A thing from the catalogue, so large and with its foot on the floor.</summary>

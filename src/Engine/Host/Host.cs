@@ -135,7 +135,7 @@ public sealed class Host : IDisposable
     public Task<T> Expect<T>(Task<T> work)
     {
         var answer = new TaskCompletionSource<T>();
-        Expect((Task)work.ContinueWith(answer.SetFromTask, TaskContinuationOptions.ExecuteSynchronously));
+        Expect(work.ContinueWith(answer.SetFromTask, TaskContinuationOptions.ExecuteSynchronously));
         return answer.Task;
     }
 

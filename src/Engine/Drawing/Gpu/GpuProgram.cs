@@ -41,7 +41,7 @@ sealed class GpuProgram : IDisposable
 
     /// <summary>Sets three vec4, the rows of an affine map.</summary>
     public void Set(string uniform, in Matrix4x4 map) =>
-        Gl.Uniform4(Find(uniform), (ReadOnlySpan<float>)
+        Gl.Uniform4(Find(uniform),
         [
             map.M11, map.M21, map.M31, map.M41,
             map.M12, map.M22, map.M32, map.M42,
