@@ -37,10 +37,18 @@ sealed class CampScene : RectNode
         Children =
         [
             air = new Scenery(0x7CCFC8, 0xFFF4CC, Scenery.Clouds()),
-            sky = new RectNode { Anchor = Anchor.Top, Pivot = new(0.5f, 0), Size = new(1080, 600), Children = [Scenery.Peaks(0x9ADDB4, 330), Scenery.Hills(0x74C98A, 150)] },
+            sky = new RectNode
+            {
+                Anchor = Anchor.Top, Pivot = new(0.5f, 0), Size = new(1080, 600),
+                Children = [Scenery.Peaks(0x9ADDB4, 330), Scenery.Hills(0x74C98A, 150)],
+            },
             lawn = new Block(0x83E76B) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 0), Size = new(0, Horizon) },
             grass = new Image(meadow) { Anchor = Anchor.Fill, Repeats = 1080 },
-            others = new RectNode("others") { Anchor = Anchor.Top, Children = [.. beside.Select(static one => new RectNode { Offset = new(one.X, one.Y), Children = [Stage.Standing(one.Thing, one.Size)] })] },
+            others = new RectNode("others")
+            {
+                Anchor = Anchor.Top,
+                Children = [.. beside.Select(static one => new RectNode { Offset = new(one.X, one.Y), Children = [Stage.Standing(one.Thing, one.Size)] })],
+            },
             camp = new RectNode
             {
                 Anchor = Anchor.Top, Pivot = new(0.5f, 0), Size = new(Camp.Side),
@@ -54,10 +62,15 @@ sealed class CampScene : RectNode
                         Offset = Camp.FireAt,
                         Children =
                         [
-                            new Image(Bits.Glow) { Size = new(480, 420), Offset = new(0, 60), Tint = new(1, 0.72f, 0.3f, 0.9f) }.Repeat(static glow => new Sequence().Append(glow.ScaleTo(1.08f, 0.7f, Ease.InOutSine)).Append(glow.ScaleTo(0.96f, 0.9f, Ease.InOutSine))),
+                            new Image(Bits.Glow) { Size = new(480, 420), Offset = new(0, 60), Tint = new(1, 0.72f, 0.3f, 0.9f) }
+                                .Repeat(static glow => new Sequence()
+                                    .Append(glow.ScaleTo(1.08f, 0.7f, Ease.InOutSine))
+                                    .Append(glow.ScaleTo(0.96f, 0.9f, Ease.InOutSine))),
                             .. Enumerable.Range(0, 6).Select(Spark),
                             new Image { Sprite = Things.Portrait("flame"), Size = new(190), Pivot = new(0.5f, 0.06f) }
-                                .Repeat(static flame => new Sequence().Append(flame.ScaleTo(new Vector3(0.94f, 1.08f, 1), 0.34f, Ease.InOutSine)).Append(flame.ScaleTo(new Vector3(1.04f, 0.95f, 1), 0.42f, Ease.InOutSine))),
+                                .Repeat(static flame => new Sequence()
+                                    .Append(flame.ScaleTo(new Vector3(0.94f, 1.08f, 1), 0.34f, Ease.InOutSine))
+                                    .Append(flame.ScaleTo(new Vector3(1.04f, 0.95f, 1), 0.42f, Ease.InOutSine))),
                         ],
                     },
                 ],
@@ -92,7 +105,10 @@ sealed class CampScene : RectNode
     {
         float x = (i * 37 % 100 - 50) * 1.1f;
         spark.Offset = new(x, 60);
-        return new Sequence().Wait(i * 0.31f).Append(spark.FadeTo(1, 0.1f).From(0)).Join(spark.OffsetToY(330 + i % 3 * 60, 1.9f, Ease.OutQuad).From(60)).Append(spark.FadeTo(0, 0.3f));
+        return new Sequence().Wait(i * 0.31f)
+            .Append(spark.FadeTo(1, 0.1f).From(0))
+            .Join(spark.OffsetToY(330 + i % 3 * 60, 1.9f, Ease.OutQuad).From(60))
+            .Append(spark.FadeTo(0, 0.3f));
     });
 
     /// <summary>No flame without logs; where the camp will be there is grass so far.</summary>

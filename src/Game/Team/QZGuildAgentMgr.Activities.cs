@@ -16,7 +16,9 @@ public sealed partial class QZGuildAgentMgr
     public void CallAddTeamActivity(long endtime, string activityid, Action<bool, string> callFunc) => CheckActivity(endtime, activityid, (isSucess, room) =>
     {
         if (!isSucess || room != "") callFunc(isSucess, room);
-        else QZGuildAgent.JoinGuildActivity(activityid, endtime, GetUserId, (isIn, _, _, joined) => callFunc(isIn && !string.IsNullOrEmpty(joined), isIn ? joined ?? "" : ""));
+        else
+            QZGuildAgent.JoinGuildActivity(activityid, endtime, GetUserId, (isIn, _, _, joined) =>
+                callFunc(isIn && !string.IsNullOrEmpty(joined), isIn ? joined ?? "" : ""));
     });
 
     /// <param name="callFunc">Whether the service has answered, and the room that the player is in already or an empty id.</param>

@@ -7,13 +7,15 @@ public sealed partial class QZGuildAgentMgr
 {
     const int MostTeams = 100;
 
-    static string GetGuildRankId(bool isArea) => $"{(isArea ? "area" : "world")}.guild.ranking.{(VanteoSdkManager.Instance.IsDebug() ? "test.new" : "New")}";
+    static string GetGuildRankId(bool isArea) =>
+        $"{(isArea ? "area" : "world")}.guild.ranking.{(VanteoSdkManager.Instance.IsDebug() ? "test.new" : "New")}";
 
     /// <summary>Adds what the player has won this month to the team's score.</summary>
     public void UpdateGuildPlayerScore(bool isArea, int teamLv)
     {
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
-        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0), QZRankManager.Instance.GeoStr, PlayerCard.OfTeam(teamLv), null);
+        int won = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
+        QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, won, QZRankManager.Instance.GeoStr, PlayerCard.OfTeam(teamLv), null);
         // The next time its card tells how many members it has by then.
         if (isArea) RefreshMyGuild();
     }
@@ -22,7 +24,9 @@ public sealed partial class QZGuildAgentMgr
     public void GetGildRankList(bool isArea, Action<List<RankData>?> callBack)
     {
         if (!IsInit) callBack(null);
-        else QZGuildAgent.FetchGuildRanking(GetGuildRankId(isArea), 0, MostTeams - 1, QZRankManager.Instance.GeoStr, (isSucess, _, _, teams) => callBack(isSucess ? [.. (teams ?? []).Select(Row)] : null));
+        else
+            QZGuildAgent.FetchGuildRanking(GetGuildRankId(isArea), 0, MostTeams - 1, QZRankManager.Instance.GeoStr, (isSucess, _, _, teams) =>
+                callBack(isSucess ? [.. (teams ?? []).Select(Row)] : null));
     }
 
     /// <summary>The three best of each month that is over, by the month's end.</summary>
@@ -30,8 +34,10 @@ public sealed partial class QZGuildAgentMgr
     {
         if (!IsInit) callBack(null);
         else
-            QZGuildAgent.FetchGuildRankHistory(GetGuildRankId(isArea), QZRankManager.Instance.GeoStr, (isSucess, _, _, months) => callBack(!isSucess ? null
-                : (months ?? []).Where(static month => month.end_time > 0 && month.guildrankInfos.Count > 0).DistinctBy(static month => month.end_time)
+            QZGuildAgent.FetchGuildRankHistory(GetGuildRankId(isArea), QZRankManager.Instance.GeoStr, (isSucess, _, _, months) =>
+                callBack(!isSucess ? null : (months ?? [])
+                    .Where(static month => month.end_time > 0 && month.guildrankInfos.Count > 0)
+                    .DistinctBy(static month => month.end_time)
                     .ToDictionary(static month => month.end_time, static month => month.guildrankInfos.ConvertAll(Row))));
     }
 
@@ -41,8 +47,8 @@ public sealed partial class QZGuildAgentMgr
         int score = (int)Math.Clamp(team.score, 0, int.MaxValue);
         return new()
         {
-            TeamID = team.id, Name = team.name, TeamName = team.name, Logo = team.badge, Score = score, Level = score, LogoFrameLv = card.Number(PlayerCard.TeamLevel),
-            Capacity = card.Number("GuildPlayers"), Region = card.Text("geo"), UID = card.Text("userId"),
+            TeamID = team.id, Name = team.name, TeamName = team.name, Logo = team.badge, Score = score, Level = score,
+            LogoFrameLv = card.Number(PlayerCard.TeamLevel), Capacity = card.Number("GuildPlayers"), Region = card.Text("geo"), UID = card.Text("userId"),
         };
     }
 }

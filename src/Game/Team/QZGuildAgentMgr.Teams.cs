@@ -19,11 +19,14 @@ public sealed partial class QZGuildAgentMgr
 
     public GuildInfo? GetMyGuild() => QZGuildAgent.getMyGuild();
 
-    public void GetRecommondedGuilds(Action<List<GuildInfo>?> callBack) => Ask(callBack, answer => QZGuildAgent.getRecommondedGuilds(1, Listed, answer));
+    public void GetRecommondedGuilds(Action<List<GuildInfo>?> callBack) =>
+        Ask(callBack, answer => QZGuildAgent.getRecommondedGuilds(1, Listed, answer));
 
-    public void SearchGuilds(string keyword, Action<List<GuildInfo>?> callBack) => Ask(callBack, answer => QZGuildAgent.searchGuilds(keyword, 1, Listed, answer));
+    public void SearchGuilds(string keyword, Action<List<GuildInfo>?> callBack) =>
+        Ask(callBack, answer => QZGuildAgent.searchGuilds(keyword, 1, Listed, answer));
 
-    public void GetAllMembersWithGuild(string guildId, Action<List<Profile>?> callBack) => Ask(callBack, answer => QZGuildAgent.getAllMembersWithGuild(guildId, answer));
+    public void GetAllMembersWithGuild(string guildId, Action<List<Profile>?> callBack) =>
+        Ask(callBack, answer => QZGuildAgent.getAllMembersWithGuild(guildId, answer));
 
     void Ask<T>(Action<List<T>?> callBack, Action<QZCallBack<List<T>>> question)
     {
@@ -64,16 +67,21 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <param name="recruit">Everybody finds it among the recommended ones.</param>
-    public void CreateTeam(string logo, string name, string description, bool recruit, int levelLimit, Action<bool> callBack) => QZGuildAgent.createGuild(
-        name, logo, description, levelLimit, UserService.Instance.GetUserInfo().Region, "", recruit ? GuildJoinModle.Public : GuildJoinModle.Private, (isSucess, code, _) => MakeSure(isSucess, code, isMember: true, isIn =>
-        {
-            if (isIn && GetMyGuild() is { } founded)
+    public void CreateTeam(string logo, string name, string description, bool recruit, int levelLimit, Action<bool> callBack)
+    {
+        var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
+        string region = UserService.Instance.GetUserInfo().Region;
+        QZGuildAgent.createGuild(name, logo, description, levelLimit, region, "", mode, (isSucess, code, _) =>
+            MakeSure(isSucess, code, isMember: true, isIn =>
             {
-                Enter(founded);
-                RefreshMyGuild();
-            }
-            callBack(isIn && IsPresident());
-        }));
+                if (isIn && GetMyGuild() is { } founded)
+                {
+                    Enter(founded);
+                    RefreshMyGuild();
+                }
+                callBack(isIn && IsPresident());
+            }));
+    }
 
     /// <summary>Changes the own team.</summary>
     public void UpdateGuildInfo(TeamData team, Action<bool> callBack) => QZGuildAgent.updateGuildInfo(

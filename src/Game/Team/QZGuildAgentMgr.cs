@@ -45,7 +45,8 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         QZGuildAgent.setUserId(GetUserId);
         QZGuildAgent.setUserName(UserModel.Instance.username);
         QZGuildAgent.setMonBehaviour(runner!);
-        QZGuildAgent.setConfig(new(settings.Setting(VanteoSdkManager.Instance.IsDebug() ? "TestAppKey" : "AppKey"), false) { HOST_RELEASE = settings.Setting("GuildService"), DataFolder = dataFolder });
+        string appKey = settings.Setting(VanteoSdkManager.Instance.IsDebug() ? "TestAppKey" : "AppKey");
+        QZGuildAgent.setConfig(new(appKey, false) { HOST_RELEASE = settings.Setting("GuildService"), DataFolder = dataFolder });
 
         bool isAnswered = false;
         for (float pause = FirstPause; !IsInit; pause = MathF.Min(pause * 2, LongestPause))

@@ -23,18 +23,38 @@ sealed class TeamBoard : RectNode
                 Children =
                 [
                     WoodenSign.Grain(),
-                    name = new Label("", Lettering.Over(WoodenSign.Dark) with { Size = 60 }) { Plain = true, Inset = new(36, 14, 36, 110), Wrap = false, SmallestSize = 36 },
-                    words = new Label("", Lettering.Reading with { Size = 32, Fill = WoodenSign.Dark }) { Plain = true, Inset = new(36, 84, 36, 68), Wrap = false, Ellipsis = true },
+                    name = new Label("", Lettering.Over(WoodenSign.Dark) with { Size = 60 })
+                    {
+                        Plain = true, Inset = new(36, 14, 36, 110), Wrap = false, SmallestSize = 36,
+                    },
+                    words = new Label("", Lettering.Reading with { Size = 32, Fill = WoodenSign.Dark })
+                    {
+                        Plain = true, Inset = new(36, 84, 36, 68), Wrap = false, Ellipsis = true,
+                    },
                     new Image(Skins.Pill)
                     {
                         Anchor = Anchor.Bottom, Size = new(256, 76), Offset = new(0, 20),
-                        Children = [new Stack { Offset = new(-4, 3), Gap = 8, Children = [new Image { Sprite = Things.Portrait("team"), Size = new(66) }, people = new Label("", Lettering.OnBlue with { Size = 40 })] }],
+                        Children =
+                        [
+                            new Stack
+                            {
+                                Offset = new(-4, 3), Gap = 8,
+                                Children =
+                                [
+                                    new Image { Sprite = Things.Portrait("team"), Size = new(66) },
+                                    people = new Label("", Lettering.OnBlue with { Size = 40 }),
+                                ],
+                            },
+                        ],
                     },
                 ],
             },
         ];
     }
 
-    public void Show(TeamData team) =>
-        (name.Text, words.Text, people.Text) = (team.Name ?? "", team.Desc ?? "", team.Capacity > 0 ? $"{team.CurCount}/{team.Capacity}" : $"{team.CurCount}");
+    public void Show(TeamData team)
+    {
+        (name.Text, words.Text) = (team.Name ?? "", team.Desc ?? "");
+        people.Text = team.Capacity > 0 ? $"{team.CurCount}/{team.Capacity}" : $"{team.CurCount}";
+    }
 }

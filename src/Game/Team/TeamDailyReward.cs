@@ -25,7 +25,11 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
 
     /// <summary>By place.</summary>
     public static IReadOnlyList<IReadOnlyList<PropsClass>> RankPropsClasses =>
-        [[new(Prop.UnlimitedLightning, Lasts), new(Prop.UnlimitedClock, Lasts), new(Prop.UnlimitedLives, Lasts)], [new(Prop.UnlimitedClock, Lasts)], [new(Prop.UnlimitedLightning, Lasts)]];
+    [
+        [new(Prop.UnlimitedLightning, Lasts), new(Prop.UnlimitedClock, Lasts), new(Prop.UnlimitedLives, Lasts)],
+        [new(Prop.UnlimitedClock, Lasts)],
+        [new(Prop.UnlimitedLightning, Lasts)],
+    ];
 
     protected override TeamDailyRewardData NewRecord() => new() { CurRank = -1, LastRank = -1 };
 

@@ -12,7 +12,10 @@ static class TeamDoor
     static string? Objection(TeamData team)
     {
         int level = UserModel.Instance.CurLevel;
-        return level < TeamModel.unlockLevel ? "ID987" : level < team.RequiredLevel ? "ID639" : team.CurCount >= team.Capacity ? "ID601" : null;
+        return level < TeamModel.unlockLevel ? "ID987"
+            : level < team.RequiredLevel ? "ID639"
+            : team.CurCount >= team.Capacity ? "ID601"
+            : null;
     }
 
     /// <summary>Who is in a team is asked whether to change it.</summary>
@@ -40,7 +43,12 @@ static class TeamDoor
 
     static void Enter(TeamData team, Action joined) => Guild.Apply2JoinGuild(team.TeamID ?? "", (isIn, code) =>
     {
-        Answer(isIn ? null : code switch { QZGuildAgentMgr.LevelTooLow => "ID639", QZGuildAgentMgr.NoNewMembers => "ID951", _ => "ID33302" });
+        Answer(isIn ? null : code switch
+        {
+            QZGuildAgentMgr.LevelTooLow => "ID639",
+            QZGuildAgentMgr.NoNewMembers => "ID951",
+            _ => "ID33302",
+        });
         if (!isIn) return;
         joined();
         UIHallView.Instance?.Jump(OpenType.Team);
@@ -89,8 +97,14 @@ public sealed class UILevelTeamView : UIEffectPanel
                 old = new Side { Anchor = Anchor.Top, Offset = new(-250, -190) },
                 new Image { Sprite = Things.Portrait("arrow"), Anchor = Anchor.Top, Size = new(150), Offset = new(0, -190), Angles = new(0, 0, 180) },
                 other = new Side { Anchor = Anchor.Top, Offset = new(250, -190) },
-                warning = new TextI18N("ID33304", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 300) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30213", OnLeavebtn) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110) },
+                warning = new TextI18N("ID33304", Lettering.Reading with { Size = 44 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 300),
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30213", OnLeavebtn)
+                {
+                    Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
+                },
             ],
         },
     ];
@@ -118,7 +132,10 @@ public sealed class UILevelTeamView : UIEffectPanel
         public Side() => Children =
         [
             sign = new TeamCom { Size = new(290), Offset = new(0, 4) },
-            name = new Label("", Lettering.Reading with { Size = 50, Weight = TextWeight.Black }) { Plain = true, Size = new(400, 70), Offset = new(0, -306), Wrap = false, SmallestSize = 30 },
+            name = new Label("", Lettering.Reading with { Size = 50, Weight = TextWeight.Black })
+            {
+                Plain = true, Size = new(400, 70), Offset = new(0, -306), Wrap = false, SmallestSize = 30,
+            },
         ];
 
         public void Show(TeamData team)
@@ -150,7 +167,10 @@ public sealed class UIKickOutTipView : UIEffectPanel
             Content =
             [
                 new TextI18N("ID33305", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 230), Offset = new(0, 340) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID433", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 110) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID433", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 110),
+                },
             ],
         },
     ];

@@ -29,9 +29,10 @@ public class TeamData
     /// <summary>As the guild service tells of it.</summary>
     public static TeamData Of(GuildInfo guild) => new()
     {
-        TeamID = guild.Id, Region = guild.Geo, Logo = guild.Badge, LogoFrameLv = PlayerCard.LeagueOf(guild.ExtendedInfo),
-        Name = guild.Name, Desc = guild.Description, Type = (int)guild.Type, RequiredLevel = (int)guild.Level, Score = (int)Math.Clamp(guild.Score, 0, int.MaxValue),
-        Capacity = (int)guild.MaxCount, CurCount = (int)guild.Count, CreateUserId = guild.OwnerId, Timestamp = GameTime.Seconds, HelpCount = (int)guild.Help,
+        TeamID = guild.Id, CreateUserId = guild.OwnerId, Timestamp = GameTime.Seconds,
+        Name = guild.Name, Desc = guild.Description, Logo = guild.Badge, LogoFrameLv = PlayerCard.LeagueOf(guild.ExtendedInfo), Region = guild.Geo,
+        Type = (int)guild.Type, RequiredLevel = (int)guild.Level, Capacity = (int)guild.MaxCount, CurCount = (int)guild.Count,
+        Score = (int)Math.Clamp(guild.Score, 0, int.MaxValue), HelpCount = (int)guild.Help,
         ExtendInfo = guild.ExtendedInfo, Recommend_index = (int)guild.RecommendIndex,
     };
 }
@@ -82,7 +83,8 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
         if (phase == HallPhase.Earned) QZGuildAgentMgr.Instance.RefreshMyGuild();
     }
 
-    IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Throw away the lives that team mates have sent", UserService.Instance.ClearLifePower) { Thing = "heart" }];
+    IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
+        [new("Throw away the lives that team mates have sent", UserService.Instance.ClearLifePower) { Thing = "heart" }];
 
     /// <summary>Until then the player can't ask for lives.</summary>
     public long HelpCdTime => Host.Current.Store.GetInt(HelpKey);
@@ -99,12 +101,18 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
 
     public bool IsJoinTeam() => !string.IsNullOrEmpty(Data.TeamID);
 
-    /// <summary>Who is in no team is asked to join one, and a member who lacks lives may ask for some again. Who of both the player is, the service tells.</summary>
-    public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsInit && (!QZGuildAgentMgr.Instance.IsGuildMember() || CanAsk);
+    /// <summary>
+    /// Who is in no team is asked to join one, and a member who lacks lives may ask for some again. Who of both the player is, the service tells.
+    /// </summary>
+    public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsInit
+        && (!QZGuildAgentMgr.Instance.IsGuildMember() || CanAsk);
 
     /// <summary>Mates who wait for a life from the player, when nothing of his own waits there.</summary>
-    internal int MatesInNeed() =>
-        UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsGuildMember() && !CanAsk && !TeamDailyReward.Instance.IsShowRed() ? TeamChat.Instance.HelpCount() : 0;
+    internal int MatesInNeed()
+    {
+        bool isMember = UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsGuildMember();
+        return isMember && !CanAsk && !TeamDailyReward.Instance.IsShowRed() ? TeamChat.Instance.HelpCount() : 0;
+    }
 
     bool CanAsk => !UserModel.Instance.IsFullPower() && HelpCdTime <= GameTime.Seconds && UserService.Instance.IsHelp();
 

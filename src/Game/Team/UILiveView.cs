@@ -33,7 +33,10 @@ public sealed class UILiveView : UIEffectPanel
                         [
                             hearts = new Image { Sprite = Things.LargePortrait("heart"), Anchor = Anchor.Top, Size = new(270), Offset = new(0, -116) },
                             request = Invitation("ID1167", "ID497"),
-                            rows = new ListView<LivesBankItem>(_ => new(), (row, i) => row.Init(gifts[i])) { Inset = new(-10, 366, -10, 0), RowHeight = LivesBankItem.High, Gap = 14, Margin = 8 },
+                            rows = new ListView<LivesBankItem>(_ => new(), (row, i) => row.Init(gifts[i]))
+                            {
+                                Inset = new(-10, 366, -10, 0), RowHeight = LivesBankItem.High, Gap = 14, Margin = 8,
+                            },
                         ],
                     },
                 ],
@@ -60,7 +63,10 @@ public sealed class UILiveView : UIEffectPanel
 
     RectNode WayToTeam(string actionId)
     {
-        var way = new TextButton(Skins.GreenButton, Lettering.OnGreen, actionId, OnJionBtn) { Anchor = Anchor.Bottom, Size = new(640, 170), Offset = new(0, 110) };
+        var way = new TextButton(Skins.GreenButton, Lettering.OnGreen, actionId, OnJionBtn)
+        {
+            Anchor = Anchor.Bottom, Size = new(640, 170), Offset = new(0, 110),
+        };
         ways.Add(way);
         return way;
     }
@@ -115,7 +121,12 @@ public sealed class UILiveView : UIEffectPanel
         for (int i = 1; i <= 6; i++)
         {
             var gift = new GiftsMsg { Id = $"{i}" };
-            gift.parseJSONContent($$$"""{"type": 5, "count": 1, "fname": "{{{EventScenes.NameOf(i)}}}", "extentinfo": "{\"FrontNameSolt\": {{{i % 3}}}, \"userIcon\": \"{{{i}}}\", \"HeadFrameIcon\": {{{i % 3}}}}"}""");
+            gift.parseJSONContent($$$"""
+                {
+                    "type": 5, "count": 1, "fname": "{{{EventScenes.NameOf(i)}}}",
+                    "extentinfo": "{\"FrontNameSolt\": {{{i % 3}}}, \"userIcon\": \"{{{i}}}\", \"HeadFrameIcon\": {{{i % 3}}}}"
+                }
+                """);
             UserService.Instance.AddLifePower(gift);
         }
     }

@@ -1,4 +1,5 @@
 using Tumbletray.Sdk;
+using Profile = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game;
 
@@ -16,7 +17,7 @@ public sealed class UITeamInfoView : UIEffectPanel
     readonly TextButton join, leave, edit;
     (string Id, string? Logo, int Level) team = ("", null, 1);
     TeamData data = new();
-    Com.Calvaro.Guild.P.Player[] players = [];
+    Profile[] players = [];
     int seconds;
 
     /// <param name="logo">What is known of it already.</param>
@@ -35,10 +36,20 @@ public sealed class UITeamInfoView : UIEffectPanel
                 Content =
                 [
                     sign = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
-                    name = new Label("", letters with { Size = 64 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40 },
+                    name = new Label("", letters with { Size = 64 })
+                    {
+                        Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 80), Offset = new(0, -398), Wrap = false, SmallestSize = 40,
+                    },
                     Badge(out league, -206), Badge(out mode, 206),
-                    words = new Label("", Lettering.Reading with { Size = 38 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false },
-                    new Stack { Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60, Children = [Fact("team", out people), Fact("heart", out help), Fact("flag_green", out level)] },
+                    words = new Label("", Lettering.Reading with { Size = 38 })
+                    {
+                        Plain = true, Anchor = Anchor.TopStretch, Size = new(0, 56), Offset = new(0, -466), Ellipsis = true, Wrap = false,
+                    },
+                    new Stack
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -546), Gap = 60,
+                        Children = [Fact("team", out people), Fact("heart", out help), Fact("flag_green", out level)],
+                    },
                     members = new ListView<LaborStarItem>(_ => new(Touch), (row, i) => row.Init(i, players[i], players[i].UserId == data.CreateUserId))
                     {
                         Inset = new(-16, 606, -16, 176), Columns = LaborStarItem.InARow, RowHeight = LaborStarItem.High, Gap = 12, Margin = 10,
@@ -57,10 +68,17 @@ public sealed class UITeamInfoView : UIEffectPanel
             if (offline.Active && ++seconds % TryAgainAfter == 0) Load();
         });
 
-        Stack Fact(string thing, out Label number) => new() { Gap = 8, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(72) }, number = new Label("", letters with { Size = 46 })] };
+        Stack Fact(string thing, out Label number) => new()
+        {
+            Gap = 8,
+            Children = [new Image { Sprite = Things.Portrait(thing), Size = new(72) }, number = new Label("", letters with { Size = 46 })],
+        };
 
-        static Image Badge(out TextI18N words, float x) =>
-            new(Skins.Pill) { Anchor = Anchor.Top, Size = new(388, 70), Offset = new(x, -300), Children = [words = new TextI18N("", Lettering.OnBlue with { Size = 38 }) { Inset = new(20, 0, 20, 6), Wrap = false }] };
+        static Image Badge(out TextI18N words, float x) => new(Skins.Pill)
+        {
+            Anchor = Anchor.Top, Size = new(388, 70), Offset = new(x, -300),
+            Children = [words = new TextI18N("", Lettering.OnBlue with { Size = 38 }) { Inset = new(20, 0, 20, 6), Wrap = false }],
+        };
 
         static TextButton Choice(Sprite skin, TextStyle letters, string textId, Action clicked, float x) =>
             new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(400, 150), Offset = new(x, 84) };
@@ -107,7 +125,7 @@ public sealed class UITeamInfoView : UIEffectPanel
         leave.Offset = leave.Offset with { X = edit.Active ? -216 : 0 };
     }
 
-    void Show(List<Com.Calvaro.Guild.P.Player> players)
+    void Show(List<Profile> players)
     {
         help.Text = I18N.Amount(players.Sum(static player => player.Help));
         data.CurCount = players.Count;
@@ -116,18 +134,19 @@ public sealed class UITeamInfoView : UIEffectPanel
     }
 
     /// <summary>A member as a row of a ranking.</summary>
-    internal static RankData Row(Com.Calvaro.Guild.P.Player player)
+    internal static RankData Row(Profile player)
     {
         var look = PlayerLook.Read(player.ExtendedInfo);
         bool isOwn = player.UserId == QZGuildAgentMgr.Instance.GetUserId;
         return new()
         {
-            UID = player.UserId, Name = isOwn ? UserModel.Instance.username : player.UserName, Icon = player.UserIcon, Level = isOwn ? UserModel.Instance.CurLevel : (int)player.Level,
-            HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge, TeamID = player.GuildId, TeamNew = player.GuildId,
+            UID = player.UserId, Name = isOwn ? UserModel.Instance.username : player.UserName, Icon = player.UserIcon,
+            Level = isOwn ? UserModel.Instance.CurLevel : (int)player.Level, TeamID = player.GuildId, TeamNew = player.GuildId,
+            HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
         };
     }
 
-    static void Touch(Com.Calvaro.Guild.P.Player player) => Row(player).Open();
+    static void Touch(Profile player) => Row(player).Open();
 
     void OnJionBtn() => TeamDoor.Join(data, Close);
 
@@ -152,9 +171,13 @@ public sealed class UITeamInfoView : UIEffectPanel
         (view.waiting.Active, view.offline.Active) = (false, false);
     }
 
-    internal static List<Com.Calvaro.Guild.P.Player> SomeMembers =>
+    internal static List<Profile> SomeMembers =>
     [
-        .. Enumerable.Range(1, 12).Select(static i => new Com.Calvaro.Guild.P.Player { UserId = $"{i}", UserName = EventScenes.NameOf(i), UserIcon = $"{i}", Level = (uint)(400 - i * 7), Help = (uint)(90 - i * 5), Role = i == 3 ? 2u : 4 }),
+        .. Enumerable.Range(1, 12).Select(static i => new Profile
+        {
+            UserId = $"{i}", UserName = EventScenes.NameOf(i), UserIcon = $"{i}",
+            Level = (uint)(400 - i * 7), Help = (uint)(90 - i * 5), Role = i == 3 ? 2u : 4,
+        }),
     ];
 }
 
@@ -176,7 +199,10 @@ public sealed class UITeamEditView : UIEffectPanel
             Content =
             [
                 form = new TeamForm(isNew: false) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.High) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", OnClickChangeLabor) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", OnClickChangeLabor)
+                {
+                    Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),
+                },
             ],
         },
     ];

@@ -20,7 +20,12 @@ abstract class ChatMessage : RectNode
     public static int KindOf(MessageInfo info) => (int)(info.Message.msgType switch
     {
         MessageType.SUPPORT_REQUEST => info.IsSelf ? Kind.OwnHelp : Kind.Help,
-        MessageType.TEXT => info.Text switch { MessageInfo.TextType.TEXT => info.IsSelf ? Kind.Own : Kind.Others, MessageInfo.TextType.VaultHeist => Kind.News, _ => Kind.Gift },
+        MessageType.TEXT => info.Text switch
+        {
+            MessageInfo.TextType.TEXT => info.IsSelf ? Kind.Own : Kind.Others,
+            MessageInfo.TextType.VaultHeist => Kind.News,
+            _ => Kind.Gift,
+        },
         _ => Kind.Tips,
     });
 
@@ -87,18 +92,34 @@ sealed class ChatMessageText : ChatMessage
             bubble = new Image(isOwn ? Skins.OwnRow : Skins.Row)
             {
                 Anchor = isOwn ? Anchor.TopRight : Anchor.TopLeft, Pivot = new(isOwn ? 1 : 0, 1), Offset = new(isOwn ? 0 : FaceRoom, 0),
-                Children = [infos = new Label("", letters) { Plain = true, Align = TextAlign.Start, Place = TextPlace.Top, Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(TextWidth, 0), Offset = new(Beside, isOwn ? -Above : -Head) }],
+                Children =
+                [
+                    infos = new Label("", letters)
+                    {
+                        Plain = true, Align = TextAlign.Start, Place = TextPlace.Top,
+                        Anchor = Anchor.TopLeft, Pivot = new(0, 1), Size = new(TextWidth, 0), Offset = new(Beside, isOwn ? -Above : -Head),
+                    },
+                ],
             },
         ];
         if (isOwn)
         {
             // There is room beside it.
-            bubble.Add(age = new Label("", Lettering.Over(Meadow) with { Size = 30 }) { Align = TextAlign.Right, Anchor = Anchor.Left, Pivot = new(1, 0.5f), Size = new(AgeWidth, 44), Offset = new(-16, 0), Wrap = false });
+            bubble.Add(age = new Label("", Lettering.Over(Meadow) with { Size = 30 })
+            {
+                Align = TextAlign.Right, Anchor = Anchor.Left, Pivot = new(1, 0.5f), Size = new(AgeWidth, 44), Offset = new(-16, 0), Wrap = false,
+            });
             return;
         }
         face = Add(Face());
-        bubble.Add(name = new NameCom { LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-2 * Beside, 46), Offset = new(0, -40) });
-        bubble.Add(age = new Label("", Lettering.Reading with { Size = 28, Fill = 0x7381B5 }) { Align = TextAlign.Right, Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Size = new(AgeWidth, 44), Offset = new(-Beside, -40), Wrap = false });
+        bubble.Add(name = new NameCom
+        {
+            LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-2 * Beside, 46), Offset = new(0, -40),
+        });
+        bubble.Add(age = new Label("", Lettering.Reading with { Size = 28, Fill = 0x7381B5 })
+        {
+            Align = TextAlign.Right, Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Size = new(AgeWidth, 44), Offset = new(-Beside, -40), Wrap = false,
+        });
     }
 
     /// <summary>Measured once.</summary>
@@ -108,7 +129,8 @@ sealed class ChatMessageText : ChatMessage
         return info.TextSize.Y + Foot + (info.IsSelf ? Above : Head);
     }
 
-    static TextLayout Measure(string text, TextStyle style) => new(text, style, new() { Width = TextWidth, Align = TextAlign.Start, Plain = true, Language = Host.Current.Language });
+    static TextLayout Measure(string text, TextStyle style) =>
+        new(text, style, new() { Width = TextWidth, Align = TextAlign.Start, Plain = true, Language = Host.Current.Language });
 
     protected override void InitItem()
     {
@@ -139,11 +161,21 @@ sealed class ChatMessageHelp : ChatMessage
 
     public ChatMessageHelp(bool isOwn)
     {
-        progress = new ProgressBar { Anchor = Anchor.BottomStretch, Size = new(isOwn ? -150 : -430, 54), Offset = new(isOwn ? 40 : -110, isOwn ? 58 : 50) };
-        var heart = new Image { Sprite = Things.Portrait("heart"), Anchor = Anchor.BottomLeft, Size = new(isOwn ? 98 : 88), Offset = new(isOwn ? 78 : 70, isOwn ? 62 : 53) };
+        progress = new ProgressBar
+        {
+            Anchor = Anchor.BottomStretch, Size = new(isOwn ? -150 : -430, 54), Offset = new(isOwn ? 40 : -110, isOwn ? 58 : 50),
+        };
+        var heart = new Image
+        {
+            Sprite = Things.Portrait("heart"), Anchor = Anchor.BottomLeft,
+            Size = new(isOwn ? 98 : 88), Offset = new(isOwn ? 78 : 70, isOwn ? 62 : 53),
+        };
         if (isOwn)
         {
-            Children = [new Image(Skins.OwnRow) { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(620, OwnHigh), Children = [progress, heart] }];
+            Children =
+            [
+                new Image(Skins.OwnRow) { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(620, OwnHigh), Children = [progress, heart] },
+            ];
             return;
         }
         Children =
@@ -163,7 +195,15 @@ sealed class ChatMessageHelp : ChatMessage
                         Children =
                         [
                             new TextI18N("ID30212", Lettering.OnGreen with { Size = 44 }) { Inset = new(20, 6, 20, 66), Wrap = false },
-                            new Stack { Anchor = Anchor.Bottom, Offset = new(0, 44), Gap = 4, Children = [coin = new Image { Sprite = Things.Portrait("coin"), Size = new(54) }, new Label("+5", Lettering.OnGreen with { Size = 38 })] },
+                            new Stack
+                            {
+                                Anchor = Anchor.Bottom, Offset = new(0, 44), Gap = 4,
+                                Children =
+                                [
+                                    coin = new Image { Sprite = Things.Portrait("coin"), Size = new(54) },
+                                    new Label("+5", Lettering.OnGreen with { Size = 38 }),
+                                ],
+                            },
                         ],
                     },
                 ],
@@ -201,7 +241,10 @@ sealed class ChatMessageTips : ChatMessage
 
     readonly Label text;
 
-    public ChatMessageTips() => Children = [text = new Label("", Lettering.Over(Meadow) with { Size = 34 }) { Plain = true, Inset = new(40, 0, 40, 0), Wrap = false, SmallestSize = 28 }];
+    public ChatMessageTips() => Children =
+    [
+        text = new Label("", Lettering.Over(Meadow) with { Size = 34 }) { Plain = true, Inset = new(40, 0, 40, 0), Wrap = false, SmallestSize = 28 },
+    ];
 
     protected override void InitItem() => text.Text = I18N.Format(Info.NoticeId!, Info.UserName);
 }
@@ -223,7 +266,10 @@ abstract class ChatNews : ChatMessage
             Children =
             [
                 name = new NameCom { LetterSize = 34, Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-220, 46), Offset = new(-74, -40) },
-                Text = new TextI18N("ID33308", Lettering.Reading with { Size = 34 }) { Align = TextAlign.Left, Place = TextPlace.Top, Inset = new(36, 62, 160, 12), SmallestSize = 28 },
+                Text = new TextI18N("ID33308", Lettering.Reading with { Size = 34 })
+                {
+                    Align = TextAlign.Left, Place = TextPlace.Top, Inset = new(36, 62, 160, 12), SmallestSize = 28,
+                },
                 Picture = new Image { Sprite = Things.Portrait("key"), Anchor = Anchor.Right, Size = new(104), Offset = new(-88, 4), KeepsShape = true },
             ],
         },
@@ -243,7 +289,8 @@ sealed class GiftOfferMessageText : ChatNews
 {
     readonly Image tick;
 
-    public GiftOfferMessageText() => Picture.Add(tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.BottomRight, Size = new(62), Offset = new(-8, 16) });
+    public GiftOfferMessageText() =>
+        Picture.Add(tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.BottomRight, Size = new(62), Offset = new(-8, 16) });
 
     protected override void InitItem()
     {

@@ -70,11 +70,18 @@ public sealed class MessageInfo
     internal bool IsShown(long now)
     {
         if (Message.msgState == MessageState.SEND_FAILED) return false;
-        bool isKnown = Message.msgType switch { MessageType.TEXT => true, MessageType.SUPPORT_REQUEST => Missing > 0, MessageType.SYSTEM => NoticeId is not null, _ => false };
+        bool isKnown = Message.msgType switch
+        {
+            MessageType.TEXT => true,
+            MessageType.SUPPORT_REQUEST => Missing > 0,
+            MessageType.SYSTEM => NoticeId is not null,
+            _ => false,
+        };
         if (!isKnown) return false;
         if (Text != TextType.Pass) return now - Time < ShownFor;
         // It belongs to its season, which is a month.
         var (then, today) = (VanteoSdkManager.NumToTime(Time), GameTime.UtcNow);
-        return (then.Year, then.Month) == (today.Year, today.Month) && (!TeamChat.Instance.IsRecived(this) || now - PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now) <= ShownFor);
+        return (then.Year, then.Month) == (today.Year, today.Month)
+            && (!TeamChat.Instance.IsRecived(this) || now - PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now) <= ShownFor);
     }
 }

@@ -125,7 +125,11 @@ public sealed partial class TeamChat
 
     static ITeamNews? TellerOf(MessageInfo.TextType what) => Features.Who<ITeamNews>().FirstOrDefault(one => one.Tells(what));
 
-    void KeepNews() => Host.Current.Store.SetString(NewsKey, JsonConvert.SerializeObject(announcements.ToDictionary(static news => news.Key, static news => news.Value.messageid)));
+    void KeepNews()
+    {
+        var ids = announcements.ToDictionary(static news => news.Key, static news => news.Value.messageid);
+        Host.Current.Store.SetString(NewsKey, JsonConvert.SerializeObject(ids));
+    }
 
     /// <summary>Goes on with what the team hadn't heard when the game was closed.</summary>
     internal void TellNews()

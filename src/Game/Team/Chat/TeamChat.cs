@@ -147,7 +147,10 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     public List<MessageInfo> GetMessageAllList()
     {
         long now = GameTime.Seconds;
-        return [.. messagelist.Values.Where(info => info.IsShown(now)).OrderBy(static info => info.IsPending).ThenBy(static info => info.Message.ctime)];
+        return
+        [
+            .. messagelist.Values.Where(info => info.IsShown(now)).OrderBy(static info => info.IsPending).ThenBy(static info => info.Message.ctime),
+        ];
     }
 
     void Tell(MessageInfo? info = null)
@@ -199,7 +202,9 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void DropRequests(QZSystemMessage notice)
     {
         if (notice.Type is not (MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD)) return;
-        foreach (var request in messagelist.Values.Where(info => info.Help is not null && info.Message.fid == notice.SetUserid && info.Message.ctime < notice.ctime).ToList()) messagelist.Remove(request.Id);
+        var dropped = messagelist.Values
+            .Where(info => info.Help is not null && info.Message.fid == notice.SetUserid && info.Message.ctime < notice.ctime).ToList();
+        foreach (var request in dropped) messagelist.Remove(request.Id);
     }
 
     void Happened(QZSystemMessage notice)
@@ -237,7 +242,11 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
             messagelist[message.messageid] = new(message);
         }
 
-        static string Card(int who, string text = "", MessageInfo.TextType kind = 0) =>
-            $$"""{"userName": "{{mates[who % mates.Length]}}", "userIcon": "{{who % 12 + 1}}", "Content": "{{text}}", "TextType": {{(int)kind}}, "FrontNameSolt": {{who % 3}}, "HeadFrameIcon": {{who % 3}}, "UserBadge": 0}""";
+        static string Card(int who, string text = "", MessageInfo.TextType kind = 0) => $$"""
+            {
+                "userName": "{{mates[who % mates.Length]}}", "userIcon": "{{who % 12 + 1}}", "Content": "{{text}}", "TextType": {{(int)kind}},
+                "FrontNameSolt": {{who % 3}}, "HeadFrameIcon": {{who % 3}}, "UserBadge": 0
+            }
+            """;
     }
 }

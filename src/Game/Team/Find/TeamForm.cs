@@ -21,37 +21,62 @@ sealed class TeamForm : RectNode
     {
         var letters = Lettering.Reading with { Size = 46 };
         RectNode name = isNew
-            ? nameInput = new TextInput(Skins.Dot, letters) { Limit = LongestName, Accepts = static sign => TeamController.IsInName(sign) || sign == ' ' }
-            : nameLabel = new Label("", Lettering.OnScene with { Size = 70 }) { Plain = true, Align = TextAlign.Start, Wrap = false, SmallestSize = 40 };
+            ? nameInput = new TextInput(Skins.Dot, letters)
+            {
+                Limit = LongestName, Accepts = static sign => TeamController.IsInName(sign) || sign == ' ',
+            }
+            : nameLabel = new Label("", Lettering.OnScene with { Size = 70 })
+            {
+                Plain = true, Align = TextAlign.Start, Wrap = false, SmallestSize = 40,
+            };
         (name.Anchor, name.Size, name.Offset) = (Anchor.TopStretch, new(-330, 120), new(160, isNew ? -190 : -130));
         Children =
         [
             new ButtonAnimation(Skins.BlueCard, () => UILaborIconReplace.OnShow(Logo, frame, ShowLogo))
             {
                 Anchor = Anchor.TopLeft, Size = new(270, 280), Offset = new(140, -140),
-                Children = [sign = new TeamCom { Size = new(220), Offset = new(0, 4) }, new Image { Sprite = Things.Portrait("pencil"), Anchor = Anchor.BottomRight, Size = new(96), Offset = new(-24, 34) }],
+                Children =
+                [
+                    sign = new TeamCom { Size = new(220), Offset = new(0, 4) },
+                    new Image { Sprite = Things.Portrait("pencil"), Anchor = Anchor.BottomRight, Size = new(96), Offset = new(-24, 34) },
+                ],
             },
-            new TextI18N("ID30276", letters) { Anchor = Anchor.TopStretch, Size = new(-330, 60), Offset = new(170, -90), Align = TextAlign.Start, Wrap = false, Active = isNew },
+            new TextI18N("ID30276", letters)
+            {
+                Anchor = Anchor.TopStretch, Size = new(-330, 60), Offset = new(170, -90), Align = TextAlign.Start, Wrap = false, Active = isNew,
+            },
             name,
             Caption("ID30277", -330),
-            words = new TextInput(Skins.Dot, letters with { Size = 38 }) { Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428), Limit = LongestWords, Accepts = TeamController.IsAllowed },
+            words = new TextInput(Skins.Dot, letters with { Size = 38 })
+            {
+                Anchor = Anchor.TopStretch, Size = new(0, 120), Offset = new(0, -428), Limit = LongestWords, Accepts = TeamController.IsAllowed,
+            },
             new ButtonAnimation(Skins.BlueButton, Toggle)
             {
                 Anchor = Anchor.TopStretch, Size = new(0, 130), Offset = new(0, -584),
                 Children = [mode = new TextI18N("ID462", Lettering.OnBlue with { Size = 54 }) { Inset = new(40, 8, 40, 20), Wrap = false }],
             },
             Caption("ID30278", -700),
-            Step("−", -1, Anchor.TopLeft, 80), level = new Label("", letters with { Size = 68, Weight = TextWeight.Black }) { Ticking = true, Anchor = Anchor.Top, Size = new(300, 90), Offset = new(0, -806) }, Step("+", 1, Anchor.TopRight, -80),
+            Step("−", -1, Anchor.TopLeft, 80),
+            level = new Label("", letters with { Size = 68, Weight = TextWeight.Black })
+            {
+                Ticking = true, Anchor = Anchor.Top, Size = new(300, 90), Offset = new(0, -806),
+            },
+            Step("+", 1, Anchor.TopRight, -80),
         ];
 
         nameInput?.Refused += static () => UITipView.OnShow(I18N.GetText("ID899"));
         words.Refused += static () => UITipView.OnShow(I18N.GetText("ID33800"));
 
-        TextI18N Caption(string textId, float y) => new(textId, letters) { Anchor = Anchor.TopStretch, Size = new(-20, 60), Offset = new(0, y), Align = TextAlign.Start, Wrap = false };
+        TextI18N Caption(string textId, float y) => new(textId, letters)
+        {
+            Anchor = Anchor.TopStretch, Size = new(-20, 60), Offset = new(0, y), Align = TextAlign.Start, Wrap = false,
+        };
 
         ButtonAnimation Step(string text, int by, Anchor side, float x) => new(Skins.OrangeButton, () => OnClcikLevellLimit(by * LevelStep))
         {
-            Anchor = side, Size = new(160, 120), Offset = new(x, -806), Children = [new Label(text, Lettering.OnOrange with { Size = 84 }) { Offset = new(0, 10) }],
+            Anchor = side, Size = new(160, 120), Offset = new(x, -806),
+            Children = [new Label(text, Lettering.OnOrange with { Size = 84 }) { Offset = new(0, 10) }],
         };
     }
 
@@ -68,7 +93,10 @@ sealed class TeamForm : RectNode
     public int RequiredLevel { get; private set; }
 
     /// <summary>An empty one for a new team.</summary>
-    public void Begin() => Show(new() { Logo = $"ui_gh_gicon_{Host.Current.LooksRandom.Next(NewSigns) + 1}", LogoFrameLv = 1, Type = (int)GuildJoinModle.Public });
+    public void Begin() => Show(new()
+    {
+        Logo = $"ui_gh_gicon_{Host.Current.LooksRandom.Next(NewSigns) + 1}", LogoFrameLv = 1, Type = (int)GuildJoinModle.Public,
+    });
 
     public void Show(TeamData team)
     {
@@ -112,7 +140,8 @@ public sealed class UILaborIconReplace : UIEffectPanel
     (string Logo, int Level, Action<string> Chosen) about = ("", 1, static _ => { });
 
     /// <param name="chosen">Gets the new sign's name.</param>
-    public static void OnShow(string logo, int level, Action<string> chosen) => UIManager.Instance.Show<UILaborIconReplace>(view => view.about = (logo, level, chosen));
+    public static void OnShow(string logo, int level, Action<string> chosen) =>
+        UIManager.Instance.Show<UILaborIconReplace>(view => view.about = (logo, level, chosen));
 
     public UILaborIconReplace() => Children =
     [
@@ -123,7 +152,10 @@ public sealed class UILaborIconReplace : UIEffectPanel
             Content =
             [
                 now = new TeamCom { Anchor = Anchor.Top, Size = new(290), Offset = new(0, -104) },
-                cells = new ListView<Cell>(_ => new(Choose), (cell, i) => cell.Show($"ui_gh_gicon_{i + 1}", about.Level, about.Logo)) { Inset = new(-16, 330, -16, 0), Columns = 4, RowHeight = 214, Gap = 14, Margin = 10 },
+                cells = new ListView<Cell>(_ => new(Choose), (cell, i) => cell.Show($"ui_gh_gicon_{i + 1}", about.Level, about.Logo))
+                {
+                    Inset = new(-16, 330, -16, 0), Columns = 4, RowHeight = 214, Gap = 14, Margin = 10,
+                },
             ],
         },
     ];

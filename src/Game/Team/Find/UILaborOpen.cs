@@ -34,15 +34,29 @@ sealed class UILaborOpen : RectNode
                 Anchor = Anchor.Top, Offset = new(0, CampHeight),
                 Children = [WoodenSign.Ropes(190, 60), new WoodenSign(new(540, 140), "ID30273") { Offset = new(0, -92) }],
             },
-            tabs = new PanelTabs(["ID433", "ID30215"], _ => Turn()) { Anchor = Anchor.TopStretch, Size = new(-20, 116), Offset = new(0, -58) },
+            tabs = new PanelTabs(["ID433", "ID30215"], _ => Turn())
+            {
+                Anchor = Anchor.TopStretch, Size = new(-20, 116), Offset = new(0, -58),
+            },
             finding = new RectNode("finding")
             {
                 Inset = new(0, 136, 0, 0),
                 Children =
                 [
-                    input = new TextInput(Skins.Dot, Lettering.Reading with { Size = 46 }) { Anchor = Anchor.TopStretch, Size = new(-164, 116), Offset = new(-74, -58), Limit = 20, Accepts = static sign => TeamController.IsInName(sign) || sign == ' ' },
-                    new ButtonAnimation(Skins.BlueButton, Search) { Anchor = Anchor.TopRight, Size = new(132, 120), Offset = new(-70, -58), Children = [new Image { Sprite = Things.Portrait("magnify"), Size = new(88), Offset = new(0, 8) }] },
-                    rows = new ListView<LaborOpenItem>(_ => new(), (row, i) => row.Init(teams[i])) { Inset = new(0, 140, 0, 0), RowHeight = LaborOpenItem.High, Gap = 12, Margin = 8 },
+                    input = new TextInput(Skins.Dot, Lettering.Reading with { Size = 46 })
+                    {
+                        Anchor = Anchor.TopStretch, Size = new(-164, 116), Offset = new(-74, -58),
+                        Limit = 20, Accepts = static sign => TeamController.IsInName(sign) || sign == ' ',
+                    },
+                    new ButtonAnimation(Skins.BlueButton, Search)
+                    {
+                        Anchor = Anchor.TopRight, Size = new(132, 120), Offset = new(-70, -58),
+                        Children = [new Image { Sprite = Things.Portrait("magnify"), Size = new(88), Offset = new(0, 8) }],
+                    },
+                    rows = new ListView<LaborOpenItem>(_ => new(), (row, i) => row.Init(teams[i]))
+                    {
+                        Inset = new(0, 140, 0, 0), RowHeight = LaborOpenItem.High, Gap = 12, Margin = 8,
+                    },
                     nothing = new WoodenSign(new(860, 220), "ID33301") { Active = false },
                     waiting = new Spinner(),
                 ],
@@ -57,14 +71,23 @@ sealed class UILaborOpen : RectNode
                         Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, TeamForm.High + 286),
                         Children =
                         [
-                            Form = new TeamForm(isNew: true) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.High), Offset = new(0, -44) },
-                            CreateBtn = new PriceButton("ID30215", OnClickCreatLabor) { Anchor = Anchor.Bottom, Size = new(620, 170), Offset = new(0, 128), Price = Price },
+                            Form = new TeamForm(isNew: true)
+                            {
+                                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-100, TeamForm.High), Offset = new(0, -44),
+                            },
+                            CreateBtn = new PriceButton("ID30215", OnClickCreatLabor)
+                            {
+                                Anchor = Anchor.Bottom, Size = new(620, 170), Offset = new(0, 128), Price = Price,
+                            },
                         ],
                     },
                 ],
             },
         ];
-        input.Add(clear = new ButtonAnimation(Things.Portrait("cross"), Recommend) { Anchor = Anchor.Right, Size = new(56), Offset = new(-56, 0), Tint = 0x7E9CF2, Active = false });
+        input.Add(clear = new ButtonAnimation(Things.Portrait("cross"), Recommend)
+        {
+            Anchor = Anchor.Right, Size = new(56), Offset = new(-56, 0), Tint = 0x7E9CF2, Active = false,
+        });
         input.Changed += text => clear.Active = text != "";
         input.Submitted += _ => Search();
         input.Refused += static () => UITipView.OnShow(I18N.GetText("ID899"));
@@ -185,13 +208,19 @@ sealed class LaborOpenItem : RectNode
         var numbers = Lettering.Reading with { Size = 40, Weight = TextWeight.Black };
         Children =
         [
-            card = new ButtonAnimation(Skins.Row, () => UITeamInfoView.OnShow(team.TeamID ?? "", team.Logo, team.LogoFrameLv)) { Anchor = Anchor.Fill },
+            card = new ButtonAnimation(Skins.Row, () => UITeamInfoView.OnShow(team.TeamID ?? "", team.Logo, team.LogoFrameLv))
+            {
+                Anchor = Anchor.Fill,
+            },
         ];
         card.Children =
         [
             sign = new TeamCom { Anchor = Anchor.Left, Size = new(128), Offset = new(88, 3) },
             medal = new Image { Anchor = Anchor.Left, Size = new(64), Offset = new(142, 46) },
-            name = new Label("", Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Plain = true, Align = TextAlign.Start, Wrap = false, Ellipsis = true, SmallestSize = 34, Inset = new(176, 10, 470, 16) },
+            name = new Label("", Lettering.Reading with { Size = 48, Weight = TextWeight.Black })
+            {
+                Plain = true, Align = TextAlign.Start, Wrap = false, Ellipsis = true, SmallestSize = 34, Inset = new(176, 10, 470, 16),
+            },
             Number("team", -330, out people),
             Number("heart", -110, out help),
         ];

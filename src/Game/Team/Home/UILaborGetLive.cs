@@ -49,17 +49,25 @@ sealed class UILaborGetLive : RectNode
             {
                 HeightOf = i => ChatMessage.HeightOf(messages[i]), KindOf = i => ChatMessage.KindOf(messages[i]), Gap = 24, Margin = 24,
             },
-            dailyReward = new UITeamDailyReward { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, UITeamDailyReward.High), Offset = new(0, -CampHeight), Active = false },
+            dailyReward = new UITeamDailyReward
+            {
+                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, UITeamDailyReward.High), Offset = new(0, -CampHeight), Active = false,
+            },
             quiet = new WoodenSign(new(760, 180), "ID33303") { Offset = new(0, -300), Active = false },
             waiting = new Spinner { Offset = new(0, -300) },
             lost = new Image(Skins.Pill)
             {
-                Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, FootHeight + 50), Active = false, Children = [new TextI18N("ID33309", Lettering.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
+                Anchor = Anchor.Bottom, Size = new(700, 76), Offset = new(0, FootHeight + 50), Active = false,
+                Children = [new TextI18N("ID33309", Lettering.OnBlue with { Size = 38 }) { Inset = new(30, 0, 30, 6), Wrap = false }],
             },
             helpbtn = new ButtonAnimation(Skins.GreenButton, OnClickRequest)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonSize, 130), Offset = new(ButtonSize / 2, 65),
-                Children = [new Image { Sprite = Things.Portrait("heart"), Size = new(94), Offset = new(-6, 10) }, new Label("+", Lettering.OnGreen with { Size = 72 }) { Offset = new(38, -16) }],
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("heart"), Size = new(94), Offset = new(-6, 10) },
+                    new Label("+", Lettering.OnGreen with { Size = 72 }) { Offset = new(38, -16) },
+                ],
             },
             // Until the player may ask again, it shows what has come.
             grayhelpbtn = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
@@ -68,23 +76,31 @@ sealed class UILaborGetLive : RectNode
                 Children =
                 [
                     new Image { Sprite = Things.Portrait("heart"), Size = new(80), Offset = new(0, 24) },
-                    new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, Lettering.OnGrey with { Size = 34 }) { Format = Utility.TimeTopBarPowerStr, Anchor = Anchor.Bottom, Size = new(ButtonSize - 12, 44), Offset = new(0, 40) },
+                    new Countdown(static () => TeamModel.Instance.HelpCdTime - GameTime.Seconds, Lettering.OnGrey with { Size = 34 })
+                    {
+                        Format = Utility.TimeTopBarPowerStr, Anchor = Anchor.Bottom, Size = new(ButtonSize - 12, 44), Offset = new(0, 40),
+                    },
                     new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopRight, Offset = new(-14, -14), IsCounting = true },
                 ],
             },
             messageInputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 42 })
             {
-                Anchor = Anchor.BottomStretch, Size = new(-2 * ButtonSize - 32, 120), Offset = new(0, 66), Limit = LongestText + 1, Accepts = TeamController.IsAllowed,
+                Anchor = Anchor.BottomStretch, Size = new(-2 * ButtonSize - 32, 120), Offset = new(0, 66),
+                Limit = LongestText + 1, Accepts = TeamController.IsAllowed,
             },
             new ButtonAnimation(Skins.BlueButton, () => MethodSubmit(messageInputField!.Text))
             {
-                Anchor = Anchor.BottomRight, Size = new(ButtonSize, 130), Offset = new(-ButtonSize / 2, 65), Children = [new Image { Sprite = Things.Portrait("speech"), Size = new(92), Offset = new(0, 8) }],
+                Anchor = Anchor.BottomRight, Size = new(ButtonSize, 130), Offset = new(-ButtonSize / 2, 65),
+                Children = [new Image { Sprite = Things.Portrait("speech"), Size = new(92), Offset = new(0, 8) }],
             },
             topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), TouchThrough = true, Active = false },
         ];
         // Above the camp there is room for the time alone.
-        played = [.. Features.Ask("team", static (ITeamEvent feature) => feature.TeamButton is { } about ? [about with { Progress = null }] : Array.Empty<HallButton>())
-            .Select(static about => (about, new EventButton(about) { Offset = new(-442, -132), Active = false }))];
+        played =
+        [
+            .. Features.Ask<ITeamEvent, HallButton>("team", ButtonsOf)
+                .Select(static about => (about, new EventButton(about) { Offset = new(-442, -132), Active = false })),
+        ];
         foreach (var (_, button) in played) head.Add(button);
         this.EachSecond(ShowPlayed);
         dailyReward.Changed += () => Show(null);
@@ -104,6 +120,8 @@ sealed class UILaborGetLive : RectNode
         this.Listen(EventEnum.UpdatePowerNum, ShowTopBar);
         WhileLive(() => Chat.Changed += Show, () => Chat.Changed -= Show);
         this.Follow(() => Show(null));
+
+        static IEnumerable<HallButton> ButtonsOf(ITeamEvent feature) => feature.TeamButton is { } about ? [about with { Progress = null }] : [];
     }
 
     public void Open()

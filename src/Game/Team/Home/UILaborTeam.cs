@@ -45,7 +45,10 @@ public sealed class UILaborTeam : UIListPage
             {
                 Inset = new(0, 120, 0, 0), Columns = LaborStarItem.InARow, RowHeight = LaborStarItem.High, Gap = 12, Margin = 8,
             },
-            scores = new ListView<PlayerRow>(_ => new("crown") { CupTouched = UIRankView.OnShow }, ShowScore) { Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8, Active = false },
+            scores = new ListView<PlayerRow>(_ => new("crown") { CupTouched = UIRankView.OnShow }, ShowScore)
+            {
+                Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8, Active = false,
+            },
             waiting = new Spinner(),
             offline = new TextI18N("ID33300", Lettering.Reading with { Size = 46 }) { Size = new(800, 260) },
         ];
@@ -118,7 +121,8 @@ public sealed class UILaborTeam : UIListPage
         bool isOwn = player.Uid == Guild.GetUserId;
         row.Show(i + 1, new()
         {
-            UID = player.Uid, Name = isOwn ? UserModel.Instance.username : player.Name, Icon = player.Icon, HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
+            UID = player.Uid, Name = isOwn ? UserModel.Instance.username : player.Name, Icon = player.Icon,
+            HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
         }, isOwn, isOwn ? TeamLvModel.Instance.Data.CurScore : player.Score);
     }
 
@@ -139,8 +143,13 @@ public sealed class UILaborTeam : UIListPage
     static void Picture(Host host)
     {
         HallTeam.Show(host, HallTeam.SomeTeams[0]);
-        TeamLvContoller.Instance.InitSeverConfig([.. Enumerable.Range(1, 5).Select(static i => new TeamLvConfigDB { ID = i, KeepSorce = i * 80, UpSorce = i * 200 })]);
-        TeamLvModel.Instance.Pretend(3, [.. Enumerable.Range(1, 9).Select(static i => new PlayerActivity { Uid = $"{i}", Name = EventScenes.NameOf(i), Icon = $"{i}", Score = 90 - i * 8 })]);
+        TeamLvContoller.Instance.InitSeverConfig(
+            [.. Enumerable.Range(1, 5).Select(static i => new TeamLvConfigDB { ID = i, KeepSorce = i * 80, UpSorce = i * 200 })]);
+        TeamLvModel.Instance.Pretend(3,
+        [
+            .. Enumerable.Range(1, 9).Select(static i =>
+                new PlayerActivity { Uid = $"{i}", Name = EventScenes.NameOf(i), Icon = $"{i}", Score = 90 - i * 8 }),
+        ]);
         OnShow();
         var view = UIManager.Instance.GetUIPanle<UILaborTeam>()!;
         view.Show(UITeamInfoView.SomeMembers);
@@ -181,7 +190,11 @@ sealed class LaborStarItem : RectNode
             new Stack { Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [Fact("flag_green", out level), Fact("heart", out help)] },
         ];
 
-        static Stack Fact(string thing, out Label number) => new() { Gap = 12, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(44) }, number = new Label("", numbers with { Size = 36 })] };
+        static Stack Fact(string thing, out Label number) => new()
+        {
+            Gap = 12,
+            Children = [new Image { Sprite = Things.Portrait(thing), Size = new(44) }, number = new Label("", numbers with { Size = 36 })],
+        };
     }
 
     public void Init(int num, Profile player, bool isTeamLeader)
@@ -219,12 +232,15 @@ public sealed class UIEditorLeaderView : UIEffectPanel
             [
                 face = new FrameCom { Anchor = Anchor.Top, Size = new(280), Offset = new(0, -176) },
                 name = new NameCom { LetterSize = 60, Anchor = Anchor.Top, Size = new(700, 80), Offset = new(0, -478) },
-                new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30244", OnProfile) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 480) },
-                new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID33311", OnTransferGuild) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 290) },
-                new TextButton(Skins.RedButton, Lettering.OnRed, "ID33310", OnKickOut) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, 100) },
+                Choice(Skins.BlueButton, Lettering.OnBlue, "ID30244", OnProfile, 480),
+                Choice(Skins.BlueButton, Lettering.OnBlue, "ID33311", OnTransferGuild, 290),
+                Choice(Skins.RedButton, Lettering.OnRed, "ID33310", OnKickOut, 100),
             ],
         },
     ];
+
+    static TextButton Choice(Sprite skin, TextStyle letters, string textId, Action clicked, float y) =>
+        new(skin, letters, textId, clicked) { Anchor = Anchor.Bottom, Size = new(620, 160), Offset = new(0, y) };
 
     protected override void Refresh()
     {
@@ -252,7 +268,8 @@ public sealed class UIEditorLeaderView : UIEffectPanel
         Ask("ID33310", "ID949", () => Ask("ID33310", "ID950", () => Guild.KickoutFromGuild(member, Done)));
     }
 
-    void Ask(string titleId, string textId, Action yes) => UIQuestionView.OnShow(titleId, textId, yes, "camp", "team", warns: true, args: player.UserName);
+    void Ask(string titleId, string textId, Action yes) =>
+        UIQuestionView.OnShow(titleId, textId, yes, "camp", "team", warns: true, args: player.UserName);
 
     void Done(bool isSucess)
     {

@@ -28,15 +28,25 @@ public sealed class UITeamDailyReward : Image
         [
             new Button { Anchor = Anchor.Fill, Clicked = UITeamDailyRewardTipView.OnShow },
             cup = new Image { Anchor = Anchor.TopLeft, Size = new(124), Offset = new(84, -56) },
-            rankText = new Label("", Lettering.OnOrange with { Size = 84 }) { Ticking = true, Anchor = Anchor.TopLeft, Size = new(130, 100), Offset = new(84, -60) },
+            rankText = new Label("", Lettering.OnOrange with { Size = 84 })
+            {
+                Ticking = true, Anchor = Anchor.TopLeft, Size = new(130, 100), Offset = new(84, -60),
+            },
             new Button { Anchor = Anchor.TopLeft, Size = new(168, 120), Offset = new(84, -60), Clicked = OnRankBtn },
             new Stack
             {
                 Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Offset = new(160, -60), Gap = 24,
-                Children = [title = new TextI18N("ID1089", Lettering.Reading with { Size = 46, Weight = TextWeight.Black }), time = new Countdown(() => TimeLeft, Lettering.Reading with { Size = 38 })],
+                Children =
+                [
+                    title = new TextI18N("ID1089", Lettering.Reading with { Size = 46, Weight = TextWeight.Black }),
+                    time = new Countdown(() => TimeLeft, Lettering.Reading with { Size = 38 }),
+                ],
             },
             rewards = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Offset = new(36, 106) },
-            recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn) { Anchor = Anchor.BottomRight, Size = new(246, 140), Offset = new(-146, 106) },
+            recive = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", OnRecivedBtn)
+            {
+                Anchor = Anchor.BottomRight, Size = new(246, 140), Offset = new(-146, 106),
+            },
             recived = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(110), Offset = new(-110, 4) },
         ];
         this.EachSecond(() =>
@@ -50,7 +60,9 @@ public sealed class UITeamDailyReward : Image
     bool CanClaim => HasPlace && TeamDailyReward.Instance.CanClaim(rank);
 
     /// <summary>Until the first thing is gone; 0 when nothing goes today.</summary>
-    long TimeLeft => gifts.Where(static gift => gift.Text != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft).Concat(HasPlace ? [TeamDailyReward.SecondsLeft] : []).DefaultIfEmpty().Min();
+    long TimeLeft => gifts.Where(static gift => gift.Text != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft)
+        .Concat(HasPlace ? [TeamDailyReward.SecondsLeft] : [])
+        .DefaultIfEmpty().Min();
 
     /// <param name="rank">The team's place in the world, from 0; -1 is none.</param>
     public void Show(int rank)
@@ -107,7 +119,11 @@ public sealed class UITeamDailyReward : Image
     {
         var cells = rewards.Children.OfType<UIAwardLay>().ToList();
         isFlying = true;
-        List<RewardFlight> won = [.. CanClaim ? TeamDailyReward.Instance.Recived(rank) : [], .. gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>()];
+        List<RewardFlight> won =
+        [
+            .. CanClaim ? TeamDailyReward.Instance.Recived(rank) : [],
+            .. gifts.Select(TeamChat.Instance.Claim).OfType<RewardFlight>(),
+        ];
         for (int i = 0; i < won.Count; i++) UtilsTools.Instance.LoadReward(won[i], cells[Math.Min(i, cells.Count - 1)].Icon, delay: i * 0.2f);
         recive.Active = false;
         After(1 + won.Count * 0.2f, () =>
@@ -146,7 +162,10 @@ public sealed class UITeamDailyRewardTipView : UIEffectPanel
                             Children =
                             [
                                 new Image { Sprite = Things.Portrait(PlayerRow.Cups[i]), Anchor = Anchor.Left, Size = new(140), Offset = new(122, 26) },
-                                new TextI18N($"ID{1063 + i}", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.BottomLeft, Size = new(200, 50), Offset = new(122, 44), SmallestSize = 28, Wrap = false },
+                                new TextI18N($"ID{1063 + i}", Lettering.Reading with { Size = 38, Weight = TextWeight.Black })
+                                {
+                                    Anchor = Anchor.BottomLeft, Size = new(200, 50), Offset = new(122, 44), SmallestSize = 28, Wrap = false,
+                                },
                                 new Stack { Offset = new(90, 0), Gap = 4, Children = [.. rewards.Select(static reward => new UIAwardLay(reward, 170))] },
                             ],
                         }),

@@ -16,17 +16,23 @@ sealed class UITeamLv : Image
     {
         Children =
         [
-            teamLvDes = new TextI18N("", Lettering.Reading with { Size = 54, Weight = TextWeight.Black }) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(560, 80), Offset = new(44, -66), Wrap = false },
+            teamLvDes = new TextI18N("", Lettering.Reading with { Size = 54, Weight = TextWeight.Black })
+            {
+                Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Align = TextAlign.Start, Size = new(560, 80), Offset = new(44, -66), Wrap = false,
+            },
             new TimeFinshedAni(static () => TeamLvModel.Instance.Data.Endtime - GameTime.Seconds) { Anchor = Anchor.TopRight, Offset = new(-160, -64) },
             bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Size = new(Room, 58), Offset = new(0, -BarAt) },
             down = new TeamCom { Anchor = Anchor.Top }, keep = new TeamCom { Anchor = Anchor.Top }, up = new TeamCom { Anchor = Anchor.Top },
-            new ButtonAnimation(Skins.BlueButton, () => UIRankTipView.OnShow("ID33315", ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000")))
+            new ButtonAnimation(Skins.BlueButton, Explain)
             {
-                Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 64), Children = [new Label("?", Lettering.OnBlue with { Size = 58 }) { Offset = new(0, 6) }],
+                Anchor = Anchor.BottomRight, Size = new(84, 88), Offset = new(-64, 64),
+                Children = [new Label("?", Lettering.OnBlue with { Size = 58 }) { Offset = new(0, 6) }],
             },
             des = new TextI18N("", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-240, 76), Offset = new(0, 50) },
         ];
     }
+
+    static void Explain() => UIRankTipView.OnShow("ID33315", ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000"));
 
     /// <summary>How full the bar is, 0 to 1.</summary>
     internal static float FillAt(int level, long score, long keep, long up) => Math.Clamp(level switch
@@ -81,7 +87,8 @@ public sealed class UITeamLvResultView : UIEffectPanel
     readonly TeamCom sign;
     (int New, int Last) level = (1, 1);
 
-    public static void OnShow(int newLv, int lastLv, Action? closed = null) => UIManager.Instance.Show<UITeamLvResultView>(view => view.level = (newLv, lastLv), closed);
+    public static void OnShow(int newLv, int lastLv, Action? closed = null) =>
+        UIManager.Instance.Show<UITeamLvResultView>(view => view.level = (newLv, lastLv), closed);
 
     public UITeamLvResultView() => Children =
     [
@@ -94,9 +101,19 @@ public sealed class UITeamLvResultView : UIEffectPanel
             [
                 new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(760), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Turn),
                 // The team's sign leads to the team.
-                new ButtonAnimation { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OnSkipBtn, Children = [sign = new TeamCom { Size = new(440) }] },
-                league = new TextI18N("ID1235", Lettering.Reading with { Size = 72, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(800, 100), Offset = new(0, 276) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 100) },
+                new ButtonAnimation
+                {
+                    Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OnSkipBtn,
+                    Children = [sign = new TeamCom { Size = new(440) }],
+                },
+                league = new TextI18N("ID1235", Lettering.Reading with { Size = 72, Weight = TextWeight.Black })
+                {
+                    Anchor = Anchor.Bottom, Size = new(800, 100), Offset = new(0, 276),
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 100),
+                },
             ],
         },
     ];

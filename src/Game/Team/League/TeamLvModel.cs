@@ -44,7 +44,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= Early;
 
     /// <summary>A team's level; of the own one the newest.</summary>
-    public static int LevelOf(TeamData team) => team.TeamID == Guild.GetMyGuild()?.Id && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
+    public static int LevelOf(TeamData team) =>
+        team.TeamID == Guild.GetMyGuild()?.Id && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
 
     /// <summary>The id of the league's name.</summary>
     public static string NameOf(int level) => $"ID{(level is >= 1 and < Highest ? 1234 + level : 1239)}";
@@ -132,7 +133,14 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
             else
                 QZTeamLvMgr.Instance.FetchActivityRoom(team, players =>
                 {
-                    if (players is not null && Guild.GetMyGuild()?.Id == team) rankList = [.. players.OrderByDescending(static player => player.Score).ThenByDescending(static player => player.Uid == Guild.GetUserId)];
+                    if (players is not null && Guild.GetMyGuild()?.Id == team)
+                    {
+                        rankList =
+                        [
+                            .. players.OrderByDescending(static player => player.Score)
+                                .ThenByDescending(static player => player.Uid == Guild.GetUserId),
+                        ];
+                    }
                     call?.Invoke();
                 });
         });
@@ -152,7 +160,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Ended && TeamModel.Instance.IsJoinTeam() && (IsOpenTeamlvView || IsWeekOver)) queue.push(next => GameController.Instance.Run(Announce(next.Invoke)));
+        if (phase != HallPhase.Ended || !TeamModel.Instance.IsJoinTeam() || !(IsOpenTeamlvView || IsWeekOver)) return;
+        queue.push(next => GameController.Instance.Run(Announce(next.Invoke)));
     }
 
     /// <summary>Waits a moment for the level that the week has brought. Without an answer it is told at the next visit.</summary>
