@@ -1,5 +1,3 @@
-using Tumbletray.Sdk;
-
 namespace Tumbletray.Game;
 
 public enum RankType { PlayerRank, TeamRank }
@@ -34,8 +32,6 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     }
 
     static HallRankData Saved => HallRankModel.Instance.Data;
-
-    static Com.Calvaro.Guild.P.GuildInfo? Team => QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
 
     /// <summary>Asks the service, unless it has just answered.</summary>
     /// <param name="action">Called once: whether the board is up to date.</param>
@@ -96,11 +92,11 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     public int GetSelfRankData(RankType type, RankState state) => Of(type, state).Own;
 
     /// <summary>The place of a player in the world, counted from 1; 0 for who isn't on the board.</summary>
-    public int CheckPlayerRankNumById(string? id) => Find(RankType.PlayerRank, row => row.UID == id, id) + 1;
+    public int CheckPlayerRankNumById(string? id) => Find(RankType.PlayerRank, id) + 1;
 
     public int CheckTeamRankNumById(string? id, out RankData? team)
     {
-        int place = Find(RankType.TeamRank, row => row.TeamID == id, id);
+        int place = Find(RankType.TeamRank, id);
         team = place < 0 ? null : Of(RankType.TeamRank, RankState.WorldRank).Rows[place];
         return place + 1;
     }
@@ -111,7 +107,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         foreach (var row in best)
         {
             var type = row.IsTeam ? RankType.TeamRank : RankType.PlayerRank;
-            int place = row.IsTeam ? Find(type, other => other.TeamID == row.TeamID, row.TeamID) : Find(type, other => other.UID == row.UID, row.UID);
+            int place = Find(type, row.IsTeam ? row.TeamID : row.UID);
             if (place < 0) continue;
             var now = Of(type, RankState.WorldRank).Rows[place];
             (row.Name, row.Icon, row.HeadFrame, row.NameFront, row.UserBadge) = (now.Name, now.Icon, now.HeadFrame, now.NameFront, now.UserBadge);
@@ -120,7 +116,8 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         return best;
     }
 
-    int Find(RankType type, Predicate<RankData> isIt, string? id) => string.IsNullOrEmpty(id) ? -1 : Of(type, RankState.WorldRank).Rows.FindIndex(isIt);
+    int Find(RankType type, string? id) => string.IsNullOrEmpty(id) ? -1
+        : Of(type, RankState.WorldRank).Rows.FindIndex(row => (type == RankType.TeamRank ? row.TeamID : row.UID) == id);
 
     /// <summary>A new month: what is known counts no more.</summary>
     internal void Forget() => boards.Clear();
@@ -174,8 +171,10 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         if (state == RankState.Fetch) return;
         if (type == RankType.TeamRank)
         {
-            board.Own = Team is { Id: not "" } team ? board.Rows.FindIndex(row => row.TeamID == team.Id) : -1;
-            if (state == RankState.WorldRank && Team is { Id: not "" } own) HallRankModel.Instance.SaveTeamRankNum(own.Id, board.Own + 1);
+            board.Own = -1;
+            if (PlayerCard.Team is not { Id: not "" } own) return;
+            board.Own = board.Rows.FindIndex(row => row.TeamID == own.Id);
+            if (state == RankState.WorldRank) HallRankModel.Instance.SaveTeamRankNum(own.Id, board.Own + 1);
             return;
         }
         var self = OwnRow();
@@ -191,11 +190,12 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     /// <summary>The player as others see him on a board.</summary>
     internal static RankData OwnRow()
     {
-        var (look, team) = (PlayerLook.Own, Team);
+        var (look, team) = (PlayerLook.Own, PlayerCard.Team);
         HallRankModel.Instance.GetRankSeverLv(out int teamLv);
         return new()
         {
-            UID = QZRankManager.Instance.AdJustId, Name = UserModel.Instance.username, Level = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0), Region = QZRankManager.Instance.GeoStr,
+            UID = QZRankManager.Instance.AdJustId, Name = UserModel.Instance.username, Region = QZRankManager.Instance.GeoStr,
+            Level = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0),
             Icon = look.Icon, HeadFrame = look.Frame, NameFront = look.Front, UserBadge = look.Badge,
             TeamID = team?.Id, TeamNew = team?.Id, TeamName = team?.Name, Logo = team?.Badge, LogoFrameLv = teamLv,
         };

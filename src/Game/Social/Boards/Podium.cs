@@ -7,7 +7,10 @@ public sealed class Podium : RectNode
 
     static readonly float[] faces = [270, 216, 216];
 
-    static readonly Sprite ledge = new Skin { Top = 0xFFFFFF, Bottom = 0xC6D0F2, Rim = 0xFFC93C, Radius = 22, RimWidth = 7, LipHeight = 10, Shine = 0.6f }.ToSprite("podium ledge");
+    static readonly Sprite ledge = new Skin
+    {
+        Top = 0xFFFFFF, Bottom = 0xC6D0F2, Rim = 0xFFC93C, Radius = 22, RimWidth = 7, LipHeight = 10, Shine = 0.6f,
+    }.ToSprite("podium ledge");
 
     readonly Place[] places;
 
@@ -16,7 +19,8 @@ public sealed class Podium : RectNode
     public Podium(bool isNow = false, Func<RankData, string>? written = null)
     {
         (Size, Mirrors) = (new(1080, High), false);
-        places = [.. faces.Select((size, i) => new Place(i, size, isNow, written ?? (static row => I18N.Amount(row.Level))) { Offset = Rostrum.EdgeOf(i) })];
+        written ??= static row => I18N.Amount(row.Level);
+        places = [.. faces.Select((size, i) => new Place(i, size, isNow, written) { Offset = Rostrum.EdgeOf(i) })];
         Children =
         [
             new RectNode { Size = new(1080, High), Clips = true, Children = [new Image(Rostrum.Picture)] },
@@ -30,7 +34,12 @@ public sealed class Podium : RectNode
     {
         var at = Rostrum.OnColumn(side) + new Vector2(0, 46);
         return new Image { Sprite = Things.Portrait("star_friend"), Size = new(124), Offset = at, Angles = new(0, 0, side * -10) }
-            .Repeat(star => new Sequence().Append(star.OffsetToY(at.Y + 14, 0.5f, Ease.OutQuad)).Append(star.OffsetToY(at.Y, 0.42f, Ease.InQuad)).Append(star.ScaleTo(new Vector3(1.08f, 0.92f, 1), 0.1f)).Append(star.ScaleTo(1, 0.2f)).Wait(1.2f + side * 0.3f));
+            .Repeat(star => new Sequence()
+                .Append(star.OffsetToY(at.Y + 14, 0.5f, Ease.OutQuad))
+                .Append(star.OffsetToY(at.Y, 0.42f, Ease.InQuad))
+                .Append(star.ScaleTo(new Vector3(1.08f, 0.92f, 1), 0.1f))
+                .Append(star.ScaleTo(1, 0.2f))
+                .Wait(1.2f + side * 0.3f));
     }
 
     /// <summary>They hop onto their steps, the winner last.</summary>
@@ -79,7 +88,10 @@ public sealed class Podium : RectNode
                             Children =
                             [
                                 new Image(Bits.Glow) { Size = new(size * 1.3f, 90), Tint = new(0.1f, 0, 0.2f, 0.7f), Offset = new(0, 6) },
-                                new Image { Sprite = Things.LargePortrait("laurel"), Size = new(size * 1.56f), Offset = new(0, size / 2 + 4), Active = place == 0 },
+                                new Image
+                                {
+                                    Sprite = Things.LargePortrait("laurel"), Size = new(size * 1.56f), Offset = new(0, size / 2 + 4), Active = place == 0,
+                                },
                                 face = new FrameCom { Size = new(size), Offset = new(0, size / 2) },
                                 team = new TeamCom { Size = new(size), Offset = new(0, size / 2) },
                                 new Image { Sprite = Things.Portrait(PlayerRow.Cups[place]), Size = new(116), Offset = new(-size / 2 + 4, 44) },
@@ -102,10 +114,7 @@ public sealed class Podium : RectNode
             ];
         }
 
-        public void Appear(float delay)
-        {
-            figure.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(delay);
-        }
+        public void Appear(float delay) => figure.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(delay);
 
         public void Show(RankData? row)
         {
@@ -126,7 +135,9 @@ public sealed class Podium : RectNode
         void ShowBelow(RankData row)
         {
             const float widest = 212;
-            detail.Text = !row.IsTeam ? row.TeamName ?? "" : hasMembers && row.Capacity > 0 ? $"{row.Capacity}/{PlayerRow.MostMembers}" : "";
+            detail.Text = !row.IsTeam ? row.TeamName ?? ""
+                : hasMembers && row.Capacity > 0 ? $"{row.Capacity}/{PlayerRow.MostMembers}"
+                : "";
             below.Active = detail.Text != "";
             if (!below.Active) return;
             string? thing = row.IsTeam ? "team" : TeamCom.MedalOf(row.TeamNew);

@@ -8,7 +8,10 @@ public sealed class RankBoard : RectNode
     /// <summary>From the upper edge: the tabs stand in front of the podium, what is ranked lies below them.</summary>
     const float PodiumAt = 76, TabsAt = PodiumAt + 764, ListAt = TabsAt + 80;
 
-    static readonly Sprite shelf = new Skin { Top = 0x3D57C8, Bottom = 0x2A3E9E, Rim = 0x8CA8FF, Radius = 8, RimWidth = 0, LipHeight = 12, Shine = 0.4f }.ToSprite("rank shelf");
+    static readonly Sprite shelf = new Skin
+    {
+        Top = 0x3D57C8, Bottom = 0x2A3E9E, Rim = 0x8CA8FF, Radius = 8, RimWidth = 0, LipHeight = 12, Shine = 0.4f,
+    }.ToSprite("rank shelf");
 
     static readonly RankState[] scopes = [RankState.WorldRank, RankState.AreaRank, RankState.Fetch];
 
@@ -40,7 +43,10 @@ public sealed class RankBoard : RectNode
                 [
                     new Image(Skins.Row) { Size = new(900, 330), Offset = new(0, -10) },
                     new Image { Sprite = Things.LargePortrait("star_friend"), Size = new(280), Offset = new(0, 190), Angles = new(0, 0, 8) },
-                    reason = new TextI18N("ID164", Lettering.Reading with { Size = 50, Weight = TextWeight.Black }) { Size = new(800, 150), Offset = new(0, -10) },
+                    reason = new TextI18N("ID164", Lettering.Reading with { Size = 50, Weight = TextWeight.Black })
+                    {
+                        Size = new(800, 150), Offset = new(0, -10),
+                    },
                     again = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30006", Load) { Size = new(420, 140), Offset = new(0, -170) },
                 ],
             },
@@ -50,16 +56,36 @@ public sealed class RankBoard : RectNode
             new Image(Bits.Glow) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(820, 640), Tint = new(1, 0.9f, 0.6f, 0.6f) },
             best = new Podium(isNow: true) { Anchor = Anchor.Top, Offset = new(0, -Podium.High / 2 - PodiumAt) },
             left = new TimeFinshedAni(static () => HallRankModel.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -58) },
-            month = new Image(Skins.Title) { Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(190, -58), Children = [newest = new SeasonLabel(Lettering.OnOrange with { Size = 44 }) { Inset = new(20, 6, 20, 20), Wrap = false, SmallestSize = 28 }] },
+            month = new Image(Skins.Title)
+            {
+                Anchor = Anchor.TopLeft, Size = new(330, 104), Offset = new(190, -58),
+                Children =
+                [
+                    newest = new SeasonLabel(Lettering.OnOrange with { Size = 44 }) { Inset = new(20, 6, 20, 20), Wrap = false, SmallestSize = 28 },
+                ],
+            },
             new ButtonAnimation(Skins.BlueButton, UIRankTipView.OnShow)
             {
-                Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-80, -58), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
+                Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-80, -58),
+                Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
             },
             new Image(shelf) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 150), Offset = new(0, -TabsAt + 75) },
-            kinds = new PanelTabs([Picture("avatar1"), Picture("team")], _ => Open()) { Anchor = Anchor.TopLeft, Size = new(282, 112), Offset = new(161, -TabsAt) },
-            ranges = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Open()) { Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsAt) },
-            list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, Fill) { Inset = new(24, ListAt, 24, 0), Head = new RectNode(), HeadHeight = 1, InHead = 3 },
-            months = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best)) { Inset = new(24, ListAt, 24, 0), RowHeight = SeasonCard.High, Gap = 36, Margin = 12 },
+            kinds = new PanelTabs([Picture("avatar1"), Picture("team")], _ => Open())
+            {
+                Anchor = Anchor.TopLeft, Size = new(282, 112), Offset = new(161, -TabsAt),
+            },
+            ranges = new PanelTabs(["ID33000", "ID33001", "ID1086"], _ => Open())
+            {
+                Anchor = Anchor.TopStretch, Size = new(-334, 112), Offset = new(147, -TabsAt),
+            },
+            list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, Fill)
+            {
+                Inset = new(24, ListAt, 24, 0), Head = new RectNode(), HeadHeight = 1, InHead = 3,
+            },
+            months = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best))
+            {
+                Inset = new(24, ListAt, 24, 0), RowHeight = SeasonCard.High, Gap = 36, Margin = 12,
+            },
         ];
 
         static RectNode Picture(string thing) => new Image { Sprite = Things.Portrait(thing), Size = new(96), Offset = new(0, 6) };
@@ -108,7 +134,8 @@ public sealed class RankBoard : RectNode
             if (!IsDestroyed && (kind, scope) == (Kind, Scope)) Show(isAnswered);
         });
         // A new month has begun, and the best of the last one have to be shown.
-        if (AreMastersDue && HallRankModel.Instance.LastMonth(kind == RankType.TeamRank) is null) LeaderBoardService.Instance.ReqRankList(kind, RankState.Fetch, static _ => { });
+        bool isLastMonthKnown = HallRankModel.Instance.LastMonth(kind == RankType.TeamRank) is not null;
+        if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(kind, RankState.Fetch, static _ => { });
     }
 
     /// <param name="isAnswered">Null while the service is being asked.</param>
@@ -120,7 +147,8 @@ public sealed class RankBoard : RectNode
         if (isPast)
         {
             var data = HallRankModel.Instance.Data;
-            seasons = [.. ((Kind == RankType.TeamRank ? data.dicplayMaterGuild : data.dicplayMater) ?? []).OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
+            var known = (Kind == RankType.TeamRank ? data.dicplayMaterGuild : data.dicplayMater) ?? [];
+            seasons = [.. known.OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
             count = seasons.Length;
             // The newest stands on the podium.
             months.Count = Math.Max(count - 1, 0);
@@ -142,10 +170,13 @@ public sealed class RankBoard : RectNode
         // While nothing at all is known there is nothing to choose from either.
         board.Active = count > 0 || isAnswered == true || IsAnythingKnown;
         nothing.Offset = new(0, board.Active ? -ListAt - 300 : -Height * 0.42f);
-        reason.SetKeyId(isAnswered != false ? "ID164" : GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800" : "ID718");
+        reason.SetKeyId(isAnswered != false ? "ID164"
+            : GameController.Instance.netWorkState == NetWorkState.ConnectionLost ? "ID34800"
+            : "ID718");
     }
 
-    static bool IsAnythingKnown => new[] { RankType.PlayerRank, RankType.TeamRank }.Any(static kind => scopes.Any(scope => LeaderBoardService.Instance.GetRankDatas(kind, scope).Count > 0));
+    static bool IsAnythingKnown => new[] { RankType.PlayerRank, RankType.TeamRank }
+        .Any(static kind => scopes.Any(scope => LeaderBoardService.Instance.GetRankDatas(kind, scope).Count > 0));
 
     bool AreMastersDue => Kind == RankType.TeamRank ? HallRankModel.Instance.CheckShowMasterGuild() : HallRankModel.Instance.CheckShowMaster();
 
@@ -170,10 +201,14 @@ public sealed class RankBoard : RectNode
 
         public SeasonCard() => Children =
         [
-            month = new SeasonLabel(Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Top, Size = new(900, 80), Offset = new(0, -42), Wrap = false, SmallestSize = 30 },
+            month = new SeasonLabel(Lettering.OnScene with { Size = 56 })
+            {
+                Anchor = Anchor.Top, Size = new(900, 80), Offset = new(0, -42), Wrap = false, SmallestSize = 30,
+            },
             .. places = [.. Enumerable.Range(0, 3).Select(static i => new PlayerRow("flag_green")
             {
-                Anchor = Anchor.TopStretch, Offset = new(0, -Head - i * (PlayerRow.High + Gap) - PlayerRow.High / 2), Touched = static row => row.Open(),
+                Anchor = Anchor.TopStretch, Offset = new(0, -Head - i * (PlayerRow.High + Gap) - PlayerRow.High / 2),
+                Touched = static row => row.Open(),
             })],
         ];
 

@@ -24,7 +24,8 @@ public sealed class UIMastersResultView : UIEffectPanel
     readonly RectNode burst;
     (long End, List<RankData> Best) season;
 
-    public static void OnShow(long end, List<RankData> best, Action? closed = null) => UIManager.Instance.Show<UIMastersResultView>(view => view.season = (end, best), closed);
+    public static void OnShow(long end, List<RankData> best, Action? closed = null) =>
+        UIManager.Instance.Show<UIMastersResultView>(view => view.season = (end, best), closed);
 
     public UIMastersResultView() => Children =
     [
@@ -37,10 +38,17 @@ public sealed class UIMastersResultView : UIEffectPanel
             Size = new(1040, 1300),
             Children =
             [
-                new Image(Skins.Title) { Anchor = Anchor.Top, Size = new(760, 150), Offset = new(0, -80), Children = [new TextI18N("ID1086", Lettering.OnOrange with { Size = 76 }) { Inset = new(40, 8, 40, 28), Wrap = false }] },
+                new Image(Skins.Title)
+                {
+                    Anchor = Anchor.Top, Size = new(760, 150), Offset = new(0, -80),
+                    Children = [new TextI18N("ID1086", Lettering.OnOrange with { Size = 76 }) { Inset = new(40, 8, 40, 28), Wrap = false }],
+                },
                 month = new SeasonLabel(Lettering.OnScene with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -210) },
                 podium = new Podium { Offset = new(0, -40) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 110),
+                },
             ],
         },
     ];
@@ -59,6 +67,10 @@ public sealed class UIMastersResultView : UIEffectPanel
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        OnShow(1767225600, [.. Enumerable.Range(1, 3).Select(static i => new RankData { Name = EventScenes.NameOf(i), Icon = $"{i * 3}", HeadFrame = i % 3, Level = 400 - i * 37 })]);
+        OnShow(1767225600,
+        [
+            .. Enumerable.Range(1, 3).Select(static i =>
+                new RankData { Name = EventScenes.NameOf(i), Icon = $"{i * 3}", HeadFrame = i % 3, Level = 400 - i * 37 }),
+        ]);
     }
 }

@@ -9,7 +9,9 @@ public interface IRacer
 
     int Score { get; set; }
 
-    /// <summary>When the score was reached, in seconds since 1970. Who had it first stands higher; where it is always 0, equals stand behind the player.</summary>
+    /// <summary>
+    /// When the score was reached, in seconds since 1970. Who had it first stands higher; where it is always 0, equals stand behind the player.
+    /// </summary>
     long Since { get; set; }
 
     /// <summary>Who it is and how he looks, but not how far he is.</summary>
@@ -44,7 +46,8 @@ public class AcictyInfo : IRacer
     [JsonIgnore]
     public RankData Row => new()
     {
-        UID = UserId, Name = UseName, Score = AcititySorce, Icon = Icon, HeadFrame = HeadFram, NameFront = Front, UserBadge = UserBadge, vipStatus = PassVip, TeamID = TeamID, TeamNew = TeamID, TeamName = TeamName,
+        UID = UserId, Name = UseName, Score = AcititySorce, TeamID = TeamID, TeamNew = TeamID, TeamName = TeamName,
+        Icon = Icon, HeadFrame = HeadFram, NameFront = Front, UserBadge = UserBadge, vipStatus = PassVip,
     };
 
     /// <summary>Whatever the service knows of the player: this is how he is now.</summary>

@@ -107,8 +107,9 @@ static class PlayerCard
     /// <param name="userId">Who it is by the service, which alone knows.</param>
     public static AcictyInfo? Member(string userId, string text) => Read(text) is { } card && card.Text("userId") == userId ? new()
     {
-        UserId = userId, UseName = card.Text("userName"), Icon = card.Text("userIcon"), HeadFram = card.Number("HeadFrameIcon"), Front = card.Number("FrontNameSolt"),
-        UserBadge = card.Number("UserBadge"), PassVip = card.Number("UsePassVip"), TeamID = card.Text("teamId"), TeamName = card.Text("teamName"),
+        UserId = userId, UseName = card.Text("userName"), TeamID = card.Text("teamId"), TeamName = card.Text("teamName"),
+        Icon = card.Text("userIcon"), HeadFram = card.Number("HeadFrameIcon"), Front = card.Number("FrontNameSolt"),
+        UserBadge = card.Number("UserBadge"), PassVip = card.Number("UsePassVip"),
         AcititySorce = Math.Max(card.Number(Score), 0), SendTime = card.LongNumber("SendSorceTime"), JionTime = card.LongNumber("JionRoomTime"),
     }
     : null;
@@ -122,9 +123,11 @@ static class PlayerCard
                 : null;
         return new()
         {
-            UID = userId, Name = card.Text("userName"), Region = card.Text("geo"), Icon = IconOr(card.Text("userIcon"), userId), HeadFrame = card.Number("HeadFrameIcon"),
-            NameFront = card.Number("FrontNameSolt"), UserBadge = card.Number("UserBadge"), vipStatus = card.Number("UsePassVip"), TeamID = card.Text("teamId"),
-            TeamNew = card.Text("teamId"), TeamName = card.Text("teamName"), Logo = card.Text("teamIcon"), LogoFrameLv = card.Number(TeamLevel),
+            UID = userId, Name = card.Text("userName"), Region = card.Text("geo"),
+            Icon = IconOr(card.Text("userIcon"), userId), HeadFrame = card.Number("HeadFrameIcon"), NameFront = card.Number("FrontNameSolt"),
+            UserBadge = card.Number("UserBadge"), vipStatus = card.Number("UsePassVip"),
+            TeamID = card.Text("teamId"), TeamNew = card.Text("teamId"), TeamName = card.Text("teamName"),
+            Logo = card.Text("teamIcon"), LogoFrameLv = card.Number(TeamLevel),
         };
     }
 

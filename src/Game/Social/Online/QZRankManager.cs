@@ -61,9 +61,10 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     {
         if (!IsInit) callBack(null);
         else
-            KXRaninSDK.Instance.FetchTopHistory(GetRankId(isArea: false), (isSucess, _, _, months) => callBack(!isSucess ? null
-                : (months ?? []).Where(static month => month.end_time > 0 && month.player_list.Count > 0).DistinctBy(static month => month.end_time)
-                    .ToDictionary(static month => month.end_time, static month => Rows(month.player_list, static (row, score) => row.Level = score))));
+            KXRaninSDK.Instance.FetchTopHistory(GetRankId(isArea: false), (isSucess, _, _, months) => callBack(!isSucess ? null : (months ?? [])
+                .Where(static month => month.end_time > 0 && month.player_list.Count > 0)
+                .DistinctBy(static month => month.end_time)
+                .ToDictionary(static month => month.end_time, static month => Rows(month.player_list, static (row, score) => row.Level = score))));
     }
 
     /// <summary>Tells the boards how far the player and the team are. Around the turn of a month it waits for the next win.</summary>

@@ -80,8 +80,8 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
         }
         QZGuildAgent.SAGetCurrentTreasureRule(Activity_id, (isSucess, _, _, rules) =>
         {
-            if (rules is { Count: > 0 })
-                TeamLvContoller.Instance.InitSeverConfig([.. rules.Select(static (rule, i) => new TeamLvConfigDB { ID = i + 1, UpSorce = rule.top_score, KeepSorce = rule.middle_score })]);
+            if (rules is { Count: > 0 }) TeamLvContoller.Instance.InitSeverConfig(
+                [.. rules.Select(static (rule, i) => new TeamLvConfigDB { ID = i + 1, UpSorce = rule.top_score, KeepSorce = rule.middle_score })]);
             callFunc(isSucess);
         });
     }

@@ -55,7 +55,8 @@ public interface IRankRoom
 /// <param name="activity">How the service calls it, by stage.</param>
 /// <param name="record">Keeps in which room the player is. Whoever changes it saves it.</param>
 /// <param name="mostScore">Nobody can have more.</param>
-public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> record, int mostScore = int.MaxValue) : Singleton<T>, IRankRoom where T : RankRoom<T>, new()
+public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> record, int mostScore = int.MaxValue)
+    : Singleton<T>, IRankRoom where T : RankRoom<T>, new()
 {
     const float Patience = 10;
 
@@ -97,9 +98,13 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         });
     }
 
-    void Send(int stage, int score, long end_time, Action<bool, string> answered) => KXRaninSDK.Instance.JoinActivity(
-        UserId, active: 1, IdOf(stage), weight: 1, end_time, PlayerCard.InRoom(score, IsInRoom ? 0 : GameTime.Seconds), score, record().RoomId, score, tag: "",
-        (isSucess, _, _, room) => answered(isSucess && !string.IsNullOrEmpty(room), room ?? ""));
+    void Send(int stage, int score, long end_time, Action<bool, string> answered)
+    {
+        string card = PlayerCard.InRoom(score, IsInRoom ? 0 : GameTime.Seconds);
+        KXRaninSDK.Instance.JoinActivity(
+            UserId, active: 1, IdOf(stage), weight: 1, end_time, card, score, record().RoomId, score, tag: "",
+            (isSucess, _, _, room) => answered(isSucess && !string.IsNullOrEmpty(room), room ?? ""));
+    }
 
     public void FetchActivityRoom(Action<RoomNews, IReadOnlyList<AcictyInfo>> listCall, int stage = 0)
     {
@@ -108,11 +113,18 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
             listCall(RoomNews.NoAnswer, []);
             return;
         }
-        var answer = Once<(RoomNews News, IReadOnlyList<AcictyInfo> Players)>(told => listCall(told.News, told.Players), late: (RoomNews.NoAnswer, []));
-        KXRaninSDK.Instance.FetchActivityRoom(IdOf(stage), record().RoomId, (isSucess, code, _, players) => answer(
-            isSucess && players is not null
-                ? (RoomNews.Fresh, [.. players.Select(static player => PlayerCard.Member(player.user_id, player.extends_info)).OfType<AcictyInfo>().Select(InBounds)])
-                : (isSucess || code == NotFound ? RoomNews.RoomGone : RoomNews.NoAnswer, [])));
+        var answer = Once<(RoomNews News, IReadOnlyList<AcictyInfo> Players)>(
+            told => listCall(told.News, told.Players), late: (RoomNews.NoAnswer, []));
+        KXRaninSDK.Instance.FetchActivityRoom(IdOf(stage), record().RoomId, (isSucess, code, _, players) =>
+        {
+            if (!isSucess || players is null)
+            {
+                answer((isSucess || code == NotFound ? RoomNews.RoomGone : RoomNews.NoAnswer, []));
+                return;
+            }
+            var members = players.Select(static player => PlayerCard.Member(player.user_id, player.extends_info)).OfType<AcictyInfo>();
+            answer((RoomNews.Fresh, [.. members.Select(InBounds)]));
+        });
     }
 
     public void Leave()

@@ -5,12 +5,23 @@ public sealed class PinCard : ButtonAnimation
 {
     static readonly string[] pins = ["pushpin_red", "pushpin_yellow", "pushpin_green", "pushpin_purple"];
 
-    static readonly Sprite paper = new Skin { Top = 0xFFFFFF, Bottom = 0xF3F1EA, Rim = 0xE2DED0, Radius = 20, RimWidth = 3, LipHeight = 5, Shine = 0 }.ToSprite("paper");
+    static readonly Sprite paper = new Skin
+    {
+        Top = 0xFFFFFF, Bottom = 0xF3F1EA, Rim = 0xE2DED0, Radius = 20, RimWidth = 3, LipHeight = 5, Shine = 0,
+    }.ToSprite("paper");
 
     /// <param name="number">Tells its pin and how it hangs.</param>
     public PinCard(int number, params IReadOnlyList<Node> content)
     {
         Touchable = false;
-        Children = [new Image(paper) { Anchor = Anchor.Fill, Angles = new(0, 0, (number % 3 - 1) * 0.7f) }, .. content, new Image { Sprite = Things.Portrait(pins[number % pins.Length]), Anchor = Anchor.Top, Size = new(84), Offset = new(number % 2 == 0 ? 8 : -10, -6) }];
+        Children =
+        [
+            new Image(paper) { Anchor = Anchor.Fill, Angles = new(0, 0, (number % 3 - 1) * 0.7f) },
+            .. content,
+            new Image
+            {
+                Sprite = Things.Portrait(pins[number % pins.Length]), Anchor = Anchor.Top, Size = new(84), Offset = new(number % 2 == 0 ? 8 : -10, -6),
+            },
+        ];
     }
 }

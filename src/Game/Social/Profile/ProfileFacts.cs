@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Tumbletray.Sdk;
 using GuildPlayer = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game;
@@ -46,17 +45,19 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         {
             var (ranking, streaks) = (HallRankModel.Instance, NewDailyModel.Instance.Data);
             var (place, cup) = Features.Who<IWeekLeague>().FirstOrDefault()?.Standing ?? default;
-            var team = QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
+            var team = PlayerCard.Team;
             int best = streaks.ProCollectInfor.GetValueOrDefault(TaskTypeEnum.WinStreak);
             return new(UserModel.Instance.username, PlayerLook.Own)
             {
                 Level = UserModel.Instance.CurLevel, PlayRank = ranking.SelfRankNum, TeamRank = ranking.GetTeamRankNum(team?.Id),
-                Team = team is null ? null : new() { TeamID = team.Id, Name = team.Name, Logo = team.Badge, LogoFrameLv = TeamLvModel.LevelOf(TeamData.Of(team)) },
+                Team = team is null ? null : TeamOf(team.Id, team.Name, team.Badge, TeamLvModel.LevelOf(TeamData.Of(team))),
                 WeekRank = place, Stage = Math.Clamp(cup, 0, HighestStage),
                 BestStreak = best, WinStreak = Math.Min(streaks.curWinStreak, best), Medals = ranking.Data.SelfMasterRankInfor ?? [],
             };
         }
     }
+
+    static RankData TeamOf(string? id, string? name, string? logo, int level) => new() { TeamID = id, Name = name, Logo = logo, LogoFrameLv = level };
 
     /// <summary>What others need for the same, under keys that all games read.</summary>
     public void WriteTo(JObject profile)
@@ -72,7 +73,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         return new(row.Name ?? "", PlayerLook.Of(row))
         {
             PlayRank = boards.CheckPlayerRankNumById(row.UID), Medals = HallRankModel.Instance.MedalsOf(row.UID),
-            Team = string.IsNullOrEmpty(row.TeamName) ? null : new() { TeamID = row.TeamID, Name = row.TeamName, Logo = row.Logo, LogoFrameLv = row.LogoFrameLv },
+            Team = string.IsNullOrEmpty(row.TeamName) ? null : TeamOf(row.TeamID, row.TeamName, row.Logo, row.LogoFrameLv),
         };
     }
 
@@ -85,9 +86,12 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         int best = Math.Max(card.Number("WinStreakTime"), 0);
         return this with
         {
-            Level = (int)Math.Min(player.Level, int.MaxValue), TeamRank = teamRank, BestStreak = best, WinStreak = Math.Clamp(card.Number("CurWinStreak"), 0, best),
-            WeekRank = isOfThisWeek ? Math.Max(card.Number("WeekRankNum"), 0) : 0, Stage = isOfThisWeek ? Math.Clamp(card.Number("WeekRankStage"), 0, HighestStage) : 0,
-            Team = player.GuildId == "" ? null : team ?? (Team?.TeamID == player.GuildId ? Team : new() { TeamID = player.GuildId, Name = player.GuildName, Logo = player.GuildBadge, LogoFrameLv = 1 }),
+            Level = (int)Math.Min(player.Level, int.MaxValue), TeamRank = teamRank,
+            BestStreak = best, WinStreak = Math.Clamp(card.Number("CurWinStreak"), 0, best),
+            WeekRank = isOfThisWeek ? Math.Max(card.Number("WeekRankNum"), 0) : 0,
+            Stage = isOfThisWeek ? Math.Clamp(card.Number("WeekRankStage"), 0, HighestStage) : 0,
+            Team = player.GuildId == "" ? null
+                : team ?? (Team?.TeamID == player.GuildId ? Team : TeamOf(player.GuildId, player.GuildName, player.GuildBadge, level: 1)),
         };
     }
 }

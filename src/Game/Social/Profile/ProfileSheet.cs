@@ -40,7 +40,8 @@ public sealed class ProfileSheet : RectNode
                         face = new FrameCom { Anchor = Anchor.Left, Size = new(380), Offset = new(222, 0) },
                         new ButtonAnimation
                         {
-                            Anchor = Anchor.TopStretch, Size = new(-470, 100), Offset = new(205, nameAt), Touchable = edit is not null, Clicked = static () => UISettingName.OnShow(),
+                            Anchor = Anchor.TopStretch, Size = new(-470, 100), Offset = new(205, nameAt),
+                            Touchable = edit is not null, Clicked = static () => UISettingName.OnShow(),
                             Children = [name = new NameCom { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
                         },
                         ribbon = new Image(Skins.Pill)
@@ -48,14 +49,20 @@ public sealed class ProfileSheet : RectNode
                             Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(360, 84), Offset = new(430, levelAt),
                             Children = [level = new TextI18N("ID30007", Lettering.OnBlue with { Size = 50 }) { Inset = new(24, 2, 24, 8), Wrap = false }],
                         },
-                        noTeam = new TextI18N("ID1162", small with { Size = 42 }) { Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamAt), Wrap = false },
+                        noTeam = new TextI18N("ID1162", small with { Size = 42 })
+                        {
+                            Align = TextAlign.Left, Anchor = Anchor.TopStretch, Size = new(-470, 70), Offset = new(205, teamAt), Wrap = false,
+                        },
                         team = new ButtonAnimation(Skins.Row, () => facts.Team?.Open())
                         {
                             Anchor = Anchor.TopStretch, Size = new(-480, 118), Offset = new(200, teamAt),
                             Children =
                             [
                                 sign = new TeamCom { Anchor = Anchor.Left, Size = new(92), Offset = new(66, 3) },
-                                teamName = new Label("", Lettering.Reading with { Size = 42 }) { Plain = true, Align = TextAlign.Left, Inset = new(126, 8, 20, 16), Wrap = false, Ellipsis = true, SmallestSize = 30 },
+                                teamName = new Label("", Lettering.Reading with { Size = 42 })
+                                {
+                                    Plain = true, Align = TextAlign.Left, Inset = new(126, 8, 20, 16), Wrap = false, Ellipsis = true, SmallestSize = 30,
+                                },
                             ],
                         }) { Size = new(Wide, 460) },
                     new Stack
@@ -64,17 +71,26 @@ public sealed class ProfileSheet : RectNode
                         Children = records = [new(0, "globe", "ID33003"), new(1, "team", "ID33004"), new(2, "flame", "ID69"), new(3, "cup_bronze", "ID30311")],
                     },
                     new PinCard(2,
-                        new TextI18N("ID33005", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Size = new(700, 70), Offset = new(0, -86), Wrap = false },
+                        new TextI18N("ID33005", Lettering.Reading with { Size = 50 })
+                        {
+                            Anchor = Anchor.Top, Size = new(700, 70), Offset = new(0, -86), Wrap = false,
+                        },
                         noMedals = new RectNode("promise")
                         {
                             Anchor = Anchor.Fill,
                             Children =
                             [
-                                new Stack { Offset = new(0, 12), Gap = 50, Alpha = 0.7f, Children = [.. ((int[])[1, 0, 2]).Select(static medal => new Image { Sprite = Things.Portrait(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) })] },
-                                new TextI18N(edit is null ? "ID35102" : "ID1375", small with { Size = 42 }) { Anchor = Anchor.BottomStretch, Size = new(-120, 110), Offset = new(0, 76) },
+                                new Stack { Offset = new(0, 12), Gap = 50, Alpha = 0.7f, Children = [Promised(1), Promised(0), Promised(2)] },
+                                new TextI18N(edit is null ? "ID35102" : "ID1375", small with { Size = 42 })
+                                {
+                                    Anchor = Anchor.BottomStretch, Size = new(-120, 110), Offset = new(0, 76),
+                                },
                             ],
                         },
-                        medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(won[i].End, won[i].Medal)) { Inset = new(26, 124, 26, 24), IsSideways = true, RowHeight = 202, Gap = 0 })
+                        medals = new ListView<Medal>(_ => new(), (medal, i) => medal.Show(won[i].End, won[i].Medal))
+                        {
+                            Inset = new(26, 124, 26, 24), IsSideways = true, RowHeight = 202, Gap = 0,
+                        })
                     { Size = new(Wide, 480) },
                 ],
             },
@@ -84,9 +100,12 @@ public sealed class ProfileSheet : RectNode
         head.Add(lives = new LivesBank { Anchor = Anchor.TopStretch, Size = new(-480, LivesBank.High), Offset = new(200, -392) });
         face.Add(new ButtonAnimation(Skins.GreenButton, edit)
         {
-            Anchor = Anchor.BottomLeft, Size = new(112, 114), Offset = new(16, 14), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
+            Anchor = Anchor.BottomLeft, Size = new(112, 114), Offset = new(16, 14),
+            Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(82), Offset = new(0, 8) }],
         });
         (head.Touchable, head.Clicked) = (true, edit);
+
+        static Image Promised(int medal) => new() { Sprite = Things.Portrait(FrameCom.Badges[medal]), Size = new(medal == 0 ? 216 : 170) };
     }
 
     public void Show(ProfileFacts player)
@@ -155,7 +174,10 @@ public sealed class ProfileSheet : RectNode
         public Medal() => Children =
         [
             medal = new Image { Size = new(186), Offset = new(0, 46) },
-            month = new SeasonLabel(small) { Anchor = Anchor.BottomStretch, Size = new(-16, 84), Offset = new(0, 60), IsStacked = true, Wrap = false, SmallestSize = 20 },
+            month = new SeasonLabel(small)
+            {
+                Anchor = Anchor.BottomStretch, Size = new(-16, 84), Offset = new(0, 60), IsStacked = true, Wrap = false, SmallestSize = 20,
+            },
         ];
 
         public void Show(long end, int value)

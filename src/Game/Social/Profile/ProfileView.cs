@@ -13,10 +13,13 @@ public sealed class ProfileView : HallPage
             sheet = new ProfileSheet(UIUserIconView.OnShow) { Anchor = Anchor.Top, Offset = new(0, -96) },
             ShareBtn = new ButtonAnimation(Skins.BlueButton, () => UIShareView.OnShow(ShareBtn!))
             {
-                Anchor = Anchor.TopRight, Size = new(112, 114), Offset = new(-86, -108), Children = [new Image { Sprite = Things.Portrait("camera"), Size = new(86), Offset = new(0, 8) }],
+                Anchor = Anchor.TopRight, Size = new(112, 114), Offset = new(-86, -108),
+                Children = [new Image { Sprite = Things.Portrait("camera"), Size = new(86), Offset = new(0, 8) }],
             },
         ];
-        this.Follow(Show, EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront, EventEnum.UpdateUserBadge, EventEnum.TeamProfileChange);
+        this.Follow(Show,
+            EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront, EventEnum.UpdateUserBadge,
+            EventEnum.TeamProfileChange);
     }
 
     internal ButtonAnimation ShareBtn { get; }

@@ -13,7 +13,8 @@ public sealed class UIBadgeChangeView : UIEffectPanel
 
     /// <param name="BadgeNum">The player's place, 1 to 3; 0 without one.</param>
     /// <param name="callFunc">Puts it on or takes it off.</param>
-    public static void OnShow(bool HasUsed, int BadgeNum, Action? callFunc) => UIManager.Instance.Show<UIBadgeChangeView>(view => (view._hasUsed, view._badgeNum, view._callFunc) = (HasUsed, BadgeNum, callFunc));
+    public static void OnShow(bool HasUsed, int BadgeNum, Action? callFunc) =>
+        UIManager.Instance.Show<UIBadgeChangeView>(view => (view._hasUsed, view._badgeNum, view._callFunc) = (HasUsed, BadgeNum, callFunc));
 
     public UIBadgeChangeView() => Children =
     [
@@ -23,10 +24,19 @@ public sealed class UIBadgeChangeView : UIEffectPanel
             Stage = new("stars", 540), Size = new(900, 1110),
             Content =
             [
-                rays = new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -226), Size = new(700), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Turn),
+                rays = new Image(Bits.Rays)
+                {
+                    Anchor = Anchor.Top, Offset = new(0, -226), Size = new(700), Tint = new(1, 0.9f, 0.5f, 0.8f),
+                }.Repeat(Reactions.Turn),
                 badgeImage = new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -226) },
-                month = new SeasonLabel(Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Bottom, Size = new(700, 80), Offset = new(0, 296), Wrap = false },
-                hint = new TextI18N("ID1375", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 296) },
+                month = new SeasonLabel(Lettering.Reading with { Size = 56 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(700, 80), Offset = new(0, 296), Wrap = false,
+                },
+                hint = new TextI18N("ID1375", Lettering.Reading with { Size = 46 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 296),
+                },
                 btnDark = Answer(Skins.GreyButton, Lettering.OnBlue, "ID35100", static () => UITipView.OnShow(I18N.GetText("ID1375"))),
                 btnLightUse = Answer(Skins.GreenButton, Lettering.OnGreen, "ID35100", OnChangeBtnClick),
                 btnLightHadUse = Answer(Skins.BlueButton, Lettering.OnBlue, "ID35101", OnChangeBtnClick),

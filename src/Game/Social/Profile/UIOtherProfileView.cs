@@ -7,7 +7,8 @@ public sealed class UIOtherProfileView : UIPage
     readonly Spinner waiting;
     RankData who = new();
 
-    public static void OnShow(RankData CurRnkData, Action? callBack = null) => UIManager.Instance.Show<UIOtherProfileView>(view => view.who = CurRnkData, callBack);
+    public static void OnShow(RankData CurRnkData, Action? callBack = null) =>
+        UIManager.Instance.Show<UIOtherProfileView>(view => view.who = CurRnkData, callBack);
 
     public UIOtherProfileView() : base("profile", 0x4A83F5, "ID30244") =>
         Content =
@@ -34,7 +35,11 @@ public sealed class UIOtherProfileView : UIPage
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        OnShow(new() { UID = "7", Name = "安娜", Icon = "5", HeadFrame = 2, NameFront = 2, UserBadge = 2, TeamID = "9", TeamName = "Night Owls", Logo = "ui_gh_gicon_12", LogoFrameLv = 3 });
+        OnShow(new()
+        {
+            UID = "7", Name = "安娜", Icon = "5", HeadFrame = 2, NameFront = 2, UserBadge = 2,
+            TeamID = "9", TeamName = "Night Owls", Logo = "ui_gh_gicon_12", LogoFrameLv = 3,
+        });
         // As the services would answer.
         var view = UIManager.Instance.GetUIPanle<UIOtherProfileView>()!;
         view.waiting.Active = false;

@@ -17,7 +17,10 @@ public sealed class UIUserIconView : UIPage
     readonly RectNode[] drawers;
     PlayerLook chosen = PlayerLook.Plain;
 
-    static readonly Sprite plate = new Skin { Top = 0xFFFFFF, Bottom = 0xEAF0FF, Rim = 0xFFC93C, Radius = 44, RimWidth = 9, LipHeight = 12, Shine = 0.6f }.ToSprite("name plate");
+    static readonly Sprite plate = new Skin
+    {
+        Top = 0xFFFFFF, Bottom = 0xEAF0FF, Rim = 0xFFC93C, Radius = 44, RimWidth = 9, LipHeight = 12, Shine = 0.6f,
+    }.ToSprite("name plate");
 
     /// <summary>As the player has it outside. Who has never chosen a picture has the first one.</summary>
     static PlayerLook Worn => PlayerLook.Own is { Icon: "" } own ? own with { Icon = "1" } : PlayerLook.Own;
@@ -28,11 +31,20 @@ public sealed class UIUserIconView : UIPage
 
     public UIUserIconView() : base("profile", 0x4A83F5, "ID33006")
     {
-        pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
-        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(new() { Size = new(270) }, new(324, 440), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
-        fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { Front = i }), pass))];
+        pictures = [.. Enumerable.Range(1, Utility.HeadIcons).Select(i => new Choice<FrameCom>(
+            new() { Size = new(184) }, new(242, 214), () => Choose(chosen with { Icon = $"{i}" })))];
+        frames = [.. Enumerable.Range(0, 3).Select(i => new Choice<FrameCom>(
+            new() { Size = new(270) }, new(324, 440), () => Choose(chosen with { Frame = i }), i == 2 ? angling : pass))];
+        fronts = [.. Enumerable.Range(0, 3).Select(i => new Choice<NameCom>(
+            new() { LetterSize = 76, Size = new(760, 110) }, new(1000, 206), () => Choose(chosen with { Front = i }), pass))];
         medal = new(new() { Size = new(150) }, new(190, 236), ShowMedal, masters) { Offset = new(414, 70) };
-        drawers = [new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures }, new Stack { Gap = 14, Pivot = new(0.5f, 1), Offset = new(0, -90), Children = frames }, new Stack { Vertical = true, Gap = 16, Pivot = new(0.5f, 1), Children = fronts }];
+        drawers =
+        [
+            new Stack { Columns = 4, Gap = 12, Pivot = new(0.5f, 1), Children = pictures },
+            new Stack { Gap = 14, Pivot = new(0.5f, 1), Offset = new(0, -90), Children = frames },
+            new Stack { Vertical = true, Gap = 16, Pivot = new(0.5f, 1), Children = fronts },
+        ];
+        var letters = new Label("Aa", Lettering.OnBlue with { Size = 60 }) { Offset = new(0, 4) };
         Content =
         [
             new RectNode
@@ -47,19 +59,27 @@ public sealed class UIUserIconView : UIPage
                     medal,
                 ],
             },
-            new Image(plate) { Anchor = Anchor.Top, Size = new(720, 128), Offset = new(-20, -DrawerAt + 78), Children = [name = new NameCom { LetterSize = 76, Inset = new(36, 8, 96, 14) }] },
+            new Image(plate)
+            {
+                Anchor = Anchor.Top, Size = new(720, 128), Offset = new(-20, -DrawerAt + 78),
+                Children = [name = new NameCom { LetterSize = 76, Inset = new(36, 8, 96, 14) }],
+            },
             new ButtonAnimation(Skins.GreenButton, () => UISettingName.OnShow(() => Choose(chosen)))
             {
-                Anchor = Anchor.Top, Size = new(124, 128), Offset = new(330, -DrawerAt + 80), Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(86), Offset = new(0, 8) }],
+                Anchor = Anchor.Top, Size = new(124, 128), Offset = new(330, -DrawerAt + 80),
+                Children = [new Image { Sprite = Things.Portrait("pencil"), Size = new(86), Offset = new(0, 8) }],
             },
             new Image(Skins.Sheet)
             {
                 Inset = new(20, DrawerAt, 20, 0),
                 Children =
                 [
-                    Drawers = new PanelTabs([Picture("avatar1"), Picture("frame_festive"), new Label("Aa", Lettering.OnBlue with { Size = 60 }) { Offset = new(0, 4) }], Open) { Size = new(-64, 124), Offset = new(0, -90) },
+                    Drawers = new PanelTabs([Picture("avatar1"), Picture("frame_festive"), letters], Open) { Size = new(-64, 124), Offset = new(0, -90) },
                     new RectNode { Anchor = Anchor.Top, Offset = new(0, -186), Children = drawers },
-                    new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", Save) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 116) },
+                    new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", Save)
+                    {
+                        Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 116),
+                    },
                 ],
             },
         ];
@@ -160,7 +180,10 @@ public sealed class UIUserIconView : UIPage
             Children = [content, tick = Corner("tick"), locked = Corner("lock")];
             if (from is not var (placeId, hint)) return;
             hintId = hint;
-            place = Add(new TextI18N(placeId, Lettering.Reading with { Size = 34 }) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-28, 84), Offset = new(0, 14), SmallestSize = 28 });
+            place = Add(new TextI18N(placeId, Lettering.Reading with { Size = 34 })
+            {
+                Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-28, 84), Offset = new(0, 14), SmallestSize = 28,
+            });
         }
 
         static Image Corner(string thing) => new() { Sprite = Things.Portrait(thing), Anchor = Anchor.TopRight, Size = new(64), Offset = new(-16, -16) };

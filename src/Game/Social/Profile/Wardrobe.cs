@@ -3,9 +3,20 @@ namespace Tumbletray.Game;
 /// <summary>Which looks the player owns, and how they are put on. Everybody has all pictures.</summary>
 static class Wardrobe
 {
-    public static bool HasFrame(int frame) => frame switch { 0 => true, 1 => PassModel.Instance.Data.IsUnLockPay, _ => Features.Who<IWardrobe>().Any(one => one.HasFrame(frame)) };
+    public static bool HasFrame(int frame) => frame switch
+    {
+        0 => true,
+        1 => PassModel.Instance.Data.IsUnLockPay,
+        _ => Features.Who<IWardrobe>().Any(one => one.HasFrame(frame)),
+    };
 
-    public static bool HasFront(int front) => front switch { 0 => true, 1 => PassModel.Instance.Data.IsUnLockPay, 2 => PassModel.Instance.IsGetPassFront(), _ => false };
+    public static bool HasFront(int front) => front switch
+    {
+        0 => true,
+        1 => PassModel.Instance.Data.IsUnLockPay,
+        2 => PassModel.Instance.IsGetPassFront(),
+        _ => false,
+    };
 
     /// <summary>The player's place among last month's best, 1 to 3; 0 without one.</summary>
     public static int Medal => HallRankModel.Instance.CheckIsMaster(QZRankManager.Instance.AdJustId, isGuild: false) is >= 1 and <= 3 and var place ? place : 0;
@@ -28,7 +39,9 @@ static class Wardrobe
     {
         var player = UserModel.Instance;
         (player.UserFarm, player.UserFront, player.UserBadge) = (look.Frame, look.Front, look.Badge);
-        foreach (var part in (EventEnum[])[EventEnum.UpdateUserFrame, EventEnum.UpdateUserNameFront, EventEnum.UpdateUserBadge]) EventGlobal.DispatchEvent(part);
+        EventGlobal.DispatchEvent(EventEnum.UpdateUserFrame);
+        EventGlobal.DispatchEvent(EventEnum.UpdateUserNameFront);
+        EventGlobal.DispatchEvent(EventEnum.UpdateUserBadge);
         if (look.Icon == "") UserService.Instance.UpdateUserExtenInfo();
         else UserService.Instance.UpUserIcon(look.Icon);
         QZRankManager.Instance.UpDataSelfData();

@@ -36,8 +36,8 @@ public sealed partial class HallRankModel
 
     static void UpdateDots()
     {
-        foreach (var dot in (RedDotType[])[RedDotType.RankMaster, RedDotType.MasterRank, RedDotType.MasterRankGuild, RedDotType.MasterBtn, RedDotType.MasterBtnGuild])
-            GameController.Instance.ReadDotMgr.UpdateDot(dot);
+        RedDotType[] dots = [RedDotType.RankMaster, RedDotType.MasterRank, RedDotType.MasterRankGuild, RedDotType.MasterBtn, RedDotType.MasterBtnGuild];
+        foreach (var dot in dots) GameController.Instance.ReadDotMgr.UpdateDot(dot);
     }
 
     /// <summary>What the months' best have won: the newest month decides who wears a medal now, all of them which medals the player owns.</summary>

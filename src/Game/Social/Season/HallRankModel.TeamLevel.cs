@@ -1,5 +1,3 @@
-using Tumbletray.Sdk;
-
 namespace Tumbletray.Game;
 
 public sealed partial class HallRankModel
@@ -24,7 +22,7 @@ public sealed partial class HallRankModel
     /// <summary>Asks the service, unless it has answered already.</summary>
     public void GetCurTeamLv()
     {
-        if (curTeamLv >= 1 || !QZGuildAgentMgr.Instance.IsInit || !QZGuildAgentMgr.Instance.IsGuildMember() || QZGuildAgent.getMyGuild() is not { Id: not "" } team) return;
+        if (curTeamLv >= 1 || !QZGuildAgentMgr.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
         QZTeamLvMgr.Instance.GetTeamLv(GameTime.Seconds, team.Id, level =>
         {
             curTeamLv = Data.TeamLv = Math.Min(level, HighestLevel);
