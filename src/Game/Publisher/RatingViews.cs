@@ -30,8 +30,14 @@ public sealed class UIGameRateView : RatingView
             Stage = new("garden", 566) { Crowd = [Stage.Standing("biscuit", 450)] }, Size = new(900, 990),
             Content =
             [
-                NoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", () => Answer(false)) { Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120) },
-                YesBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", () => Answer(true)) { Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120) },
+                NoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", () => Answer(false))
+                {
+                    Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120),
+                },
+                YesBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", () => Answer(true))
+                {
+                    Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(196, 120),
+                },
             ],
         },
     ];
@@ -73,7 +79,10 @@ public sealed class UIGameRatingView : RatingView
                     Children = [new Image { Sprite = Things.Portrait("star"), Size = new(156) }],
                 })],
                 tipsText = new TextI18N("ID31608", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Size = new(740, 90), Offset = new(0, 190) },
-                ClickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", () => Answer(chooseSolt == Stars - 1)) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
+                ClickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", () => Answer(chooseSolt == Stars - 1))
+                {
+                    Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
+                },
             ],
         },
     ];

@@ -21,7 +21,9 @@ public sealed partial class VanteoSdkManager
     public string GetUserAdJustId() => PlayerData.GetADID();
 
     /// <summary>The player's country, such as "DE"; empty when this machine names none.</summary>
-    public string GetGeoStr() => CultureInfo.CurrentUICulture is { IsNeutralCulture: false, Name: not "" } culture ? new RegionInfo(culture.Name).TwoLetterISORegionName : "";
+    public string GetGeoStr() => CultureInfo.CurrentUICulture is { IsNeutralCulture: false, Name: not "" } culture
+        ? new RegionInfo(culture.Name).TwoLetterISORegionName
+        : "";
 
     /// <summary>Which variant of a level this player has. All have the same.</summary>
     public int GetLvModel(int levelNum) => 1;
@@ -85,7 +87,13 @@ public sealed partial class VanteoSdkManager
     /// <summary>What buying a booster is called.</summary>
     public static string ProIdToUserTo(int proId) => proId switch
     {
-        Prop.Lightning => "buyLightning", Prop.Magnet => "buyMagnet", Prop.Undo => "buyUndo", Prop.Wind => "buyFan", Prop.Clock => "buyClock", Prop.Freeze => "buyFreeze", _ => "",
+        Prop.Lightning => "buyLightning",
+        Prop.Magnet => "buyMagnet",
+        Prop.Undo => "buyUndo",
+        Prop.Wind => "buyFan",
+        Prop.Clock => "buyClock",
+        Prop.Freeze => "buyFreeze",
+        _ => "",
     };
 
     public static string ToUserStrData(ResChangeType spent) => spent switch
@@ -119,8 +127,8 @@ public sealed partial class VanteoSdkManager
         [ResChangeType.WeeklyGiftPay] = "weeklyGift", [ResChangeType.WelcomeBack] = "welcomeBack", [ResChangeType.UpdateVersion] = "updateVersion",
         [ResChangeType.HomeGoldMonthlyCard] = "homeGoldMonthlyCard", [ResChangeType.TaskDaily] = "taskDaily",
         [ResChangeType.BallonFestive] = "balloonFestivalRewards", [ResChangeType.TreasureHunt] = "treasureHuntRewards",
-        [ResChangeType.TeamTreasure] = "teamTreasureRewards", [ResChangeType.WendlePassFree] = "freePassRewards", [ResChangeType.WendlePassPay] = "iapPassRewards",
-        [ResChangeType.RaceCaring] = "starRaceRewards", [ResChangeType.TeamBattle] = "teamBattleRewards",
+        [ResChangeType.TeamTreasure] = "teamTreasureRewards", [ResChangeType.TeamBattle] = "teamBattleRewards",
+        [ResChangeType.WendlePassFree] = "freePassRewards", [ResChangeType.WendlePassPay] = "iapPassRewards", [ResChangeType.RaceCaring] = "starRaceRewards",
         [ResChangeType.GlacierQuest1] = "glacierQuestStage1Rewards", [ResChangeType.GlacierQuest2] = "glacierQuestStage2Rewards",
         [ResChangeType.GlacierQuest3] = "glacierQuestStage3Rewards", [ResChangeType.AbyAssalTreasure_Nor] = "abyssalTreasureSilverRewards",
         [ResChangeType.AbyAssalTreasure_High] = "abyssalTreasureGoldRewards", [ResChangeType.ResultAdInster] = "popAdsRewards",
@@ -144,11 +152,12 @@ public sealed partial class VanteoSdkManager
         [ResChangeType.FishGiftFree] = "fishingEventFreePackage",
 
         // Bought
-        [ResChangeType.BeginnerPack] = "iap", [ResChangeType.ExtraordinaryPack] = "iap", [ResChangeType.PremiumPack] = "iap", [ResChangeType.LuxuryPack] = "iap",
-        [ResChangeType.UltimatePack] = "iap", [ResChangeType.SupremePack] = "iap", [ResChangeType._1000coins] = "iap", [ResChangeType._5000coins] = "iap",
-        [ResChangeType._10000coins] = "iap", [ResChangeType._25000coins] = "iap", [ResChangeType._50000coins] = "iap", [ResChangeType._100000coins] = "iap",
-        [ResChangeType.NoAdGift] = "iap", [ResChangeType.LevelMall] = "iap", [ResChangeType.RemoveAdGift] = "iap", [ResChangeType.WeekendGiftBig] = "iap",
-        [ResChangeType.WeekendGiftSmall] = "iap", [ResChangeType.ShopGoldMonthlyCard] = "iap", [ResChangeType.FailGoldMonthlyCard] = "iap",
-        [ResChangeType.HomeShowGoldMonthlyCard] = "iap", [ResChangeType.FishGiftBuy] = "iap",
+        [ResChangeType.BeginnerPack] = "iap", [ResChangeType.ExtraordinaryPack] = "iap", [ResChangeType.PremiumPack] = "iap",
+        [ResChangeType.LuxuryPack] = "iap", [ResChangeType.UltimatePack] = "iap", [ResChangeType.SupremePack] = "iap",
+        [ResChangeType._1000coins] = "iap", [ResChangeType._5000coins] = "iap", [ResChangeType._10000coins] = "iap",
+        [ResChangeType._25000coins] = "iap", [ResChangeType._50000coins] = "iap", [ResChangeType._100000coins] = "iap",
+        [ResChangeType.NoAdGift] = "iap", [ResChangeType.RemoveAdGift] = "iap", [ResChangeType.LevelMall] = "iap",
+        [ResChangeType.WeekendGiftBig] = "iap", [ResChangeType.WeekendGiftSmall] = "iap", [ResChangeType.FishGiftBuy] = "iap",
+        [ResChangeType.ShopGoldMonthlyCard] = "iap", [ResChangeType.FailGoldMonthlyCard] = "iap", [ResChangeType.HomeShowGoldMonthlyCard] = "iap",
     };
 }

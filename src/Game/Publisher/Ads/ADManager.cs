@@ -41,7 +41,8 @@ public sealed class ADManager : Singleton<ADManager>
     }
 
     /// <summary>What the schedule says of an offered video, such as an amount; empty for nothing.</summary>
-    public string GetItemKeyStr(KXCOPSNode ControlNode, string keyStr) => Addictionary.GetValueOrDefault(ControlNode)?.GetItems().GetValueOrDefault(keyStr) ?? "";
+    public string GetItemKeyStr(KXCOPSNode ControlNode, string keyStr) =>
+        Addictionary.GetValueOrDefault(ControlNode)?.GetItems().GetValueOrDefault(keyStr) ?? "";
 
     /// <summary>Plays the video that <see cref="UICotrolAdUIShow"/> has offered.</summary>
     /// <param name="callBack">It was seen to its end: grant what it brings.</param>

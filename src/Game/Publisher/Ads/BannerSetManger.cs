@@ -38,12 +38,16 @@ public sealed class BannerSetManger : RectNode
         this.Listen(EventEnum.UpdateFreeAd, Show);
     }
 
-    static Image Toy(int place) => new Image { Sprite = Things.Portrait(toys[place % toys.Length]), Size = new(112), Offset = new((place - toys.Length + 0.5f) * Gap, 4) }
-        .Repeat(toy => new Sequence().Wait(place * 0.07f).Append(toy.OffsetToY(18, 0.22f, Ease.OutQuad).Loop(2, back: true)).Wait(0.3f));
+    static Image Toy(int place)
+    {
+        float x = (place - toys.Length + 0.5f) * Gap;
+        return new Image { Sprite = Things.Portrait(toys[place % toys.Length]), Size = new(112), Offset = new(x, 4) }
+            .Repeat(toy => new Sequence().Wait(place * 0.07f).Append(toy.OffsetToY(18, 0.22f, Ease.OutQuad).Loop(2, back: true)).Wait(0.3f));
+    }
 
     /// <summary>There is one, and nobody has paid for it to stay away.</summary>
-    static bool IsShowBanner() =>
-        Host.Current.Screen.Height >= ScreenFit.LeastUnitsHigh + bottomOffset && !ADManager.IsSilent && KXOPSMgr.Instance.GetOPSItem(nameof(KXCOPSNode.ad_banner)) is not null;
+    static bool IsShowBanner() => Host.Current.Screen.Height >= ScreenFit.LeastUnitsHigh + bottomOffset
+        && !ADManager.IsSilent && KXOPSMgr.Instance.GetOPSItem(nameof(KXCOPSNode.ad_banner)) is not null;
 
     void Show()
     {

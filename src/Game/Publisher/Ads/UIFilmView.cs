@@ -7,7 +7,10 @@ namespace Tumbletray.Game;
 public sealed class UIFilmView : UIPanel
 {
     static readonly Func<Film>[] films =
-        [static () => new GoneFishing(), static () => new GoodMorning(), static () => new GoodThings(), static () => new HoldOnToYourHats(), static () => new SlowAndSteady()];
+    [
+        static () => new GoneFishing(), static () => new GoodMorning(), static () => new GoodThings(),
+        static () => new HoldOnToYourHats(), static () => new SlowAndSteady(),
+    ];
 
     /// <summary>A film that takes longer to be drawn begins without some of its things.</summary>
     const float LongestWait = 4;
@@ -32,9 +35,15 @@ public sealed class UIFilmView : UIPanel
     /// <param name="done">Comes once: whether it counts as seen.</param>
     internal static void OnShow(bool mustBeSeen, Action<bool> done)
     {
+        if (UIManager.Instance.GetActive<UIFilmView>())
+        {
+            Host.Current.MainThread.Post(() => done(false));
+            return;
+        }
         UIFilmView? shown = null;
-        if (UIManager.Instance.GetActive<UIFilmView>()) Host.Current.MainThread.Post(() => done(false));
-        else UIManager.Instance.Show<UIFilmView>(view => (shown = view).mustBeSeen = mustBeSeen, () => done(shown is { } view && (view.isSeen || !mustBeSeen)));
+        UIManager.Instance.Show<UIFilmView>(
+            view => (shown = view).mustBeSeen = mustBeSeen,
+            () => done(shown is { } view && (view.isSeen || !mustBeSeen)));
     }
 
     public UIFilmView()
@@ -57,7 +66,8 @@ public sealed class UIFilmView : UIPanel
             },
             CloseBtn = new ButtonAnimation(Skins.GreyButton, OnCloseClick)
             {
-                IsWayOut = true, Anchor = Anchor.TopRight, Size = new(104, 108), Offset = new(-90, -90), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(58), Offset = new(0, 8) }],
+                IsWayOut = true, Anchor = Anchor.TopRight, Size = new(104, 108), Offset = new(-90, -90),
+                Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(58), Offset = new(0, 8) }],
             },
             asking = new RectNode("asking")
             {
@@ -70,9 +80,18 @@ public sealed class UIFilmView : UIPanel
                         Stage = new("cinema", 420) { Crowd = [Stage.Standing("gift", 340)] }, Size = new(900, 1010),
                         Content =
                         [
-                            new TextI18N("ID31600", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(760, 160), Offset = new(0, 290) },
-                            LeaveBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", Close) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100) },
-                            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(190, 100) },
+                            new TextI18N("ID31600", Lettering.Reading with { Size = 48 })
+                            {
+                                Anchor = Anchor.Bottom, Size = new(760, 160), Offset = new(0, 290),
+                            },
+                            LeaveBtn = new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", Close)
+                            {
+                                Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(-190, 100),
+                            },
+                            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn)
+                            {
+                                Anchor = Anchor.Bottom, Size = new(350, 150), Offset = new(190, 100),
+                            },
                         ],
                     },
                 ],
@@ -94,7 +113,8 @@ public sealed class UIFilmView : UIPanel
     /// <summary>The films follow one another, so that nobody sees the same one twice in a row.</summary>
     sealed class FilmReel
     {
-        const string Key = "UIFilmView";
+        /// <summary>Which film is next.</summary>
+        public const string Key = "UIFilmView";
 
         Film? next;
         DrawnAhead? pictures;
@@ -161,7 +181,7 @@ public sealed class UIFilmView : UIPanel
     static void Show(Host host, int film)
     {
         GameStart.Skip(host);
-        host.Store.SetInt("UIFilmView", film);
+        host.Store.SetInt(FilmReel.Key, film);
         OnShow(mustBeSeen: true, _ => { });
     }
 

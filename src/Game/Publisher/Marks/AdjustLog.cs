@@ -9,7 +9,9 @@ public static class AdjustLog
     };
 
     /// <summary>Minutes without a break, and in all.</summary>
-    static readonly (int Minutes, string Token)[] atOnce = [(10, "q8tdz6"), (20, "r2kvp7"), (30, "x6wgu3")], inAll = [(210, "f9yqn4"), (420, "j3mzr8"), (800, "s7xdk2")];
+    static readonly (int Minutes, string Token)[]
+        atOnce = [(10, "q8tdz6"), (20, "r2kvp7"), (30, "x6wgu3")],
+        inAll = [(210, "f9yqn4"), (420, "j3mzr8"), (800, "s7xdk2")];
 
     static CommonModel Common => CommonModel.Instance;
 

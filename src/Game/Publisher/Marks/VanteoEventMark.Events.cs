@@ -125,7 +125,12 @@ public static partial class VanteoEventMark
     public static void FishComTask(int IdData) => Happened("fishingEventTask", IdData);
 
     /// <param name="soltNum">How it came: 0 with a pack, 1 by exchange, otherwise by weight.</param>
-    public static void FishRodUnLock(int soltNum) => Happened("fishingEventRod103Unlock", soltNum switch { 0 => "iap", 1 => "fishingEventExchange", _ => "weightUnlock" });
+    public static void FishRodUnLock(int soltNum) => Happened("fishingEventRod103Unlock", soltNum switch
+    {
+        0 => "iap",
+        1 => "fishingEventExchange",
+        _ => "weightUnlock",
+    });
 
     public static void FishRodUnLockwdiget() => Happened("fishingEventRod102Unlock", "weightUnlock");
 

@@ -83,7 +83,8 @@ public static partial class VanteoEventMark
     }
 
     /// <summary>The player has bought boosters in a level, for coins.</summary>
-    internal static void EventBuyBooster(int proId, long price) => EventUseRes(Prop.Coins, price, Player.Coin, VanteoSdkManager.ProIdToUserTo(proId), KXCString.main);
+    internal static void EventBuyBooster(int proId, long price) =>
+        EventUseRes(Prop.Coins, price, Player.Coin, VanteoSdkManager.ProIdToUserTo(proId), KXCString.main);
 
     internal static void UsedUnlimited(LevelItemType type) => EventUseResWX(type switch
     {
@@ -103,10 +104,13 @@ public static partial class VanteoEventMark
 
     static void Use(string name, string use, long value, long endValue, KXCString? topic)
     {
-        if (topic is not { } about) Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue));
-        else
-            Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue), ("lv", Player.CurLevel), ("lv_mode", Mode(Player.CurLevel)),
-                ("lv_topic", about));
+        if (topic is not { } about)
+        {
+            Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue));
+            return;
+        }
+        int level = Player.CurLevel;
+        Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue), ("lv", level), ("lv_mode", Mode(level)), ("lv_topic", about));
     }
 
     /// <summary>A booster of the player's stock was used; what it is worth tells how much help a level needed.</summary>

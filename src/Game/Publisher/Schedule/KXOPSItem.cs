@@ -38,7 +38,7 @@ public sealed class KXOPSItem
         {
             List<PropsClass> rewards = [];
             foreach (var (word, amount) in GetItems())
-                if (int.TryParse(amount, out int count) && VanteoSdkManager.StrToPropsId(word, count) is > 0 and var id) rewards.Add(new() { PropID = id, PropNum = count });
+                if (int.TryParse(amount, out int count) && VanteoSdkManager.StrToPropsId(word, count) is > 0 and var id) rewards.Add(new(id, count));
             return rewards;
         }
     }
@@ -105,8 +105,10 @@ public sealed class KXOPSItem
     });
 
     /// <summary>What it is made up of, in order: packs to choose from, steps. Who buys one has used the whole, too.</summary>
-    public List<KXOPSItem> GetKXOPSItemList() =>
-        parts ??= [.. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.Entry).OfType<ScheduleConfigDB>().Select(part => new KXOPSItem(part, start, end, this))];
+    public List<KXOPSItem> GetKXOPSItemList() => parts ??=
+    [
+        .. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.Entry).OfType<ScheduleConfigDB>().Select(part => new KXOPSItem(part, start, end, this)),
+    ];
 
     /// <summary>Its time begins to run.</summary>
     public void Staged_StartCountdown()

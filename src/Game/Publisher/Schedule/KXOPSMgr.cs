@@ -58,7 +58,8 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     KXOPSItem? ItemOf(ScheduleConfigDB entry)
     {
         if (!IsThere(entry, out var window)) return null;
-        if (!items.TryGetValue(entry.Id, out var item) || item.GetStartTime() != window.Start) items[entry.Id] = item = new(entry, window.Start, window.End);
+        if (!items.TryGetValue(entry.Id, out var item) || item.GetStartTime() != window.Start)
+            items[entry.Id] = item = new(entry, window.Start, window.End);
         return item.IsOffered ? item : null;
     }
 

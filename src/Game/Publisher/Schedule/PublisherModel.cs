@@ -41,7 +41,8 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     }
 
     /// <summary>The player has bought it for good. Who has no advertisements any more can't buy that again, wherever it came from.</summary>
-    internal bool Owns(string kept) => kept != "" && (Data.Kept.Contains(kept) || kept == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
+    internal bool Owns(string kept) => kept != ""
+        && (Data.Kept.Contains(kept) || kept == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
 
     /// <summary>The player has met an entry in the time that began at <paramref name="start"/>.</summary>
     internal bool Knows(string entry, long start) => Data.Entries.TryGetValue(entry, out var record) && record.Start == start;

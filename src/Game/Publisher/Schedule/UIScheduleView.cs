@@ -29,12 +29,19 @@ public sealed class UIScheduleView : UIPanel
                 Inset = new(20, 40, 20, 20), Touchable = true,
                 Children =
                 [
-                    new Label("Schedule", Lettering.Reading with { Size = 56 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(-300, 100), Offset = new(0, -84) },
+                    new Label("Schedule", Lettering.Reading with { Size = 56 })
+                    {
+                        Plain = true, Anchor = Anchor.TopStretch, Size = new(-300, 100), Offset = new(0, -84),
+                    },
                     new ButtonAnimation(Skins.RedButton, OnCloseClick)
                     {
-                        IsWayOut = true, Anchor = Anchor.TopRight, Size = new(110, 112), Offset = new(-80, -82), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(66), Offset = new(0, 8) }],
+                        IsWayOut = true, Anchor = Anchor.TopRight, Size = new(110, 112), Offset = new(-80, -82),
+                        Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(66), Offset = new(0, 8) }],
                     },
-                    rows = new ListView<Row>(static _ => new(), (row, i) => row.Show(entries[i])) { Inset = new(26, 160, 26, 40), RowHeight = 108, Gap = 10, Margin = 6 },
+                    rows = new ListView<Row>(static _ => new(), (row, i) => row.Show(entries[i]))
+                    {
+                        Inset = new(26, 160, 26, 40), RowHeight = 108, Gap = 10, Margin = 6,
+                    },
                 ],
             },
         ];
@@ -44,7 +51,10 @@ public sealed class UIScheduleView : UIPanel
 
     protected override void Refresh()
     {
-        entries = [.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Node != "" || entry.Pop > 0).OrderBy(static entry => StateOf(entry).Order)];
+        entries =
+        [
+            .. KXOPSMgr.Instance.Entries.Where(static entry => entry.Node != "" || entry.Pop > 0).OrderBy(static entry => StateOf(entry).Order),
+        ];
         rows.Count = entries.Length;
         rows.ScrollTo(0);
     }
@@ -58,7 +68,8 @@ public sealed class UIScheduleView : UIPanel
         {
             string end = entry.From is null && window.Start == 0 ? "always" : $"until {Date(window.End)}, {Left(window.End - now)} left";
             if (KXOPSMgr.Instance.IsUsedUp(entry, window.Start)) return ($"used up, {end}", false, later);
-            if (entry.Node != "" && KXOPSMgr.Instance.ChoiceOf(entry.Node) is { } other && other != entry) return ($"{other.Id} has its place", false, later);
+            var chosen = entry.Node == "" ? null : KXOPSMgr.Instance.ChoiceOf(entry.Node);
+            if (chosen is not null && chosen != entry) return ($"{chosen.Id} has its place", false, later);
             return (end, true, window.End);
         }
         if (now >= window.Start && now < window.End) return ($"from level {entry.Level}", false, later + entry.Level);
@@ -84,7 +95,10 @@ public sealed class UIScheduleView : UIPanel
             state = Text(new(420, 8, 30, 14), 32),
         ];
 
-        static Label Text(Inset inset, float size) => new("", Lettering.Reading with { Size = size }) { Plain = true, Inset = inset, Align = TextAlign.Start, Wrap = false, SmallestSize = 28 };
+        static Label Text(Inset inset, float size) => new("", Lettering.Reading with { Size = size })
+        {
+            Plain = true, Inset = inset, Align = TextAlign.Start, Wrap = false, SmallestSize = 28,
+        };
 
         public void Show(ScheduleConfigDB entry)
         {

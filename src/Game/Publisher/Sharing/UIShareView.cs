@@ -74,7 +74,11 @@ public sealed class UIShareView : UIEffectPanel
             Size = new(900, 1660),
             Content =
             [
-                new Image(Skins.BlueCard) { Size = new(800, PhotoHeight + 100), Offset = new(0, 200), Children = [new RectNode("felt") { Inset = new(18, 18, 18, 26), Clips = true, Children = [new Image(Wallboards.Felt)] }] },
+                new Image(Skins.BlueCard)
+                {
+                    Size = new(800, PhotoHeight + 100), Offset = new(0, 200),
+                    Children = [new RectNode("felt") { Inset = new(18, 18, 18, 26), Clips = true, Children = [new Image(Wallboards.Felt)] }],
+                },
                 paper = new PinCard(1, photo = new Image { Offset = new(0, 4) }) { Offset = new(0, 216) },
                 new Stack
                 {
@@ -85,7 +89,10 @@ public sealed class UIShareView : UIEffectPanel
                         kept = new TextI18N("ID34905", Lettering.Reading with { Size = 40, Fill = 0x7381B5 }) { Size = new(760, 60), Wrap = false },
                     ],
                 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 90) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 90),
+                },
             ],
         },
         flash = new Block(Colour.White) { TouchThrough = true },
@@ -98,7 +105,8 @@ public sealed class UIShareView : UIEffectPanel
         if (picture is not { } shot) return;
         photo.Size = new(PhotoHeight * shot.Width / shot.Height, PhotoHeight);
         paper.Size = photo.Size + new Vector2(2 * Margin, 2 * Margin + 8);
-        photo.Sprite = new Sprite("photo", photo.Size, scale => shot.Scale((int)MathF.Ceiling(photo.Size.X * scale), (int)MathF.Ceiling(PhotoHeight * scale)));
+        photo.Sprite = new Sprite("photo", photo.Size, scale =>
+            shot.Scale((int)MathF.Ceiling(photo.Size.X * scale), (int)MathF.Ceiling(PhotoHeight * scale)));
     }
 
     [PictureScene("share")]

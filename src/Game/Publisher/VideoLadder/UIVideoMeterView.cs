@@ -23,17 +23,26 @@ public sealed class UIVideoMeterView : UIPage
 
     public UIVideoMeterView() : base("cinema", 0xF2495C, "ID30321", () => Ladder.SecondsLeft, hasCounters: true) => Content =
     [
-        awardTips = new TextI18N("ID913", Lettering.OnScene with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -530), Size = new(700, 140), SmallestSize = 34 },
+        awardTips = new TextI18N("ID913", Lettering.OnScene with { Size = 50 })
+        {
+            Anchor = Anchor.Top, Offset = new(0, -530), Size = new(700, 140), SmallestSize = 34,
+        },
         new RectNode("steps")
         {
             Anchor = Anchor.Bottom, Offset = new(0, Floor),
             Children =
             [
                 .. itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static i => new StepCell(i))],
-                cat = new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(CatSize), Pivot = new(0.5f, 0.08f), TouchThrough = true }.Repeat(Breathe),
+                cat = new Image
+                {
+                    Sprite = Things.LargePortrait("biscuit"), Size = new(CatSize), Pivot = new(0.5f, 0.08f), TouchThrough = true,
+                }.Repeat(Breathe),
             ],
         },
-        FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree) { Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190) },
+        FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree)
+        {
+            Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
+        },
         ShowAdbtn = new ButtonAnimation(Skins.PurpleButton, OnCLickWatchAd)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 206), Size = new(600, 190),
@@ -42,7 +51,11 @@ public sealed class UIVideoMeterView : UIPage
                 new Stack
                 {
                     Offset = new(0, 12), Gap = 20,
-                    Children = [new Image { Sprite = Things.Portrait("video"), Size = new(120) }, new TextI18N("ID30205", Lettering.OnPurple with { Size = 70 })],
+                    Children =
+                    [
+                        new Image { Sprite = Things.Portrait("video"), Size = new(120) },
+                        new TextI18N("ID30205", Lettering.OnPurple with { Size = 70 }),
+                    ],
                 },
             ],
         },
@@ -60,7 +73,8 @@ public sealed class UIVideoMeterView : UIPage
     /// <summary>The cat sits on what was taken last, and before that beside the first step.</summary>
     static Vector2 CatOn(int taken) => taken == 0 ? new(Side, FirstRise - 130) : PlaceOf(taken - 1, taken) - new Vector2(0, 20);
 
-    static Sequence Breathe(Image cat) => new Sequence().Append(cat.SizeTo(new(CatSize * 1.02f, CatSize * 0.97f), 0.9f, Ease.InOutSine).Loop(2, back: true));
+    static Sequence Breathe(Image cat) =>
+        new Sequence().Append(cat.SizeTo(new(CatSize * 1.02f, CatSize * 0.97f), 0.9f, Ease.InOutSine).Loop(2, back: true));
 
     protected override void Refresh()
     {
@@ -149,7 +163,8 @@ public sealed class UIVideoMeterView : UIPage
         public void Show(int next)
         {
             (Offset, Scale, Alpha) = (PlaceOf(step, next), new(Journey.SizeOf(step, next)), Journey.ClearnessOf(step, next, isWaiting: false));
-            (prize.Amount, prize.IsWaiting, price.Active) = (step < next ? "" : I18N.Amount(Ladder.CoinsOf(step)), step == next, step >= next);
+            prize.Amount = step < next ? "" : I18N.Amount(Ladder.CoinsOf(step));
+            (prize.IsWaiting, price.Active) = (step == next, step >= next);
             prize.Thing.Alpha = step < next ? 0 : 1;
             prize.IsTaken = step < next - 1;
         }

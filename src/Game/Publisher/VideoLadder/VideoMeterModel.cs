@@ -36,8 +36,11 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
     }
 
     /// <summary>The coins of a step, as the schedule says.</summary>
-    public int CoinsOf(int step) =>
-        int.TryParse(Today?.GetInfos().GetValueOrDefault($"coin{step + 1}"), out int coins) ? coins : targetRewardnum[Math.Min(step, targetRewardnum.Length - 1)];
+    public int CoinsOf(int step)
+    {
+        string? told = Today?.GetInfos().GetValueOrDefault($"coin{step + 1}");
+        return int.TryParse(told, out int coins) ? coins : targetRewardnum[Math.Min(step, targetRewardnum.Length - 1)];
+    }
 
     /// <summary>Takes the next step. Its coins are the player's at once, and on their way to the counter.</summary>
     internal RewardFlight? Collect()

@@ -34,7 +34,8 @@ abstract class Film : RectNode
                 Offset = new(0, 720), Alpha = 0, SticksOut = true,
                 Children =
                 [
-                    new Image(Bits.Rays) { Size = new(1500), Tint = Colour.White.Fade(0.35f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 24, Ease.Linear).From(0))),
+                    new Image(Bits.Rays) { Size = new(1500), Tint = Colour.White.Fade(0.35f) }
+                        .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 24, Ease.Linear).From(0))),
                     new TextI18N(titleId, Lettering.OnScene with { Size = 132, OutlineWidth = 0.1f }) { Size = new(940, 400), SmallestSize = 70 },
                 ],
             },
@@ -97,8 +98,7 @@ abstract class Film : RectNode
     protected Actor Plank(float x, float width, float y = 0)
     {
         const float thick = 96;
-        var plank = stage.Add(new Actor(new Image(Skins.Tray) { Size = new(width, thick), Offset = new(0, -thick / 2) }, 0) { Offset = new(x, y) });
-        return plank;
+        return stage.Add(new Actor(new Image(Skins.Tray) { Size = new(width, thick), Offset = new(0, -thick / 2) }, 0) { Offset = new(x, y) });
     }
 
     /// <summary>A stone from the ladders, large enough for everybody to stand on.</summary>
@@ -238,7 +238,8 @@ sealed class Actor : RectNode
     float ground = float.NaN;
 
     /// <param name="stands">On the ground, and its shadow stays there.</param>
-    public Actor(Sprite portrait, float size, bool stands) : this(new Image(portrait) { Size = new(size), Pivot = new(0.5f, Feet) }, size * (1 - 2 * Feet))
+    public Actor(Sprite portrait, float size, bool stands)
+        : this(new Image(portrait) { Size = new(size), Pivot = new(0.5f, Feet) }, size * (1 - 2 * Feet))
     {
         if (stands) Insert(0, shadow = new Image(Bits.Glow) { Size = new(size * 0.95f, size * 0.2f) });
     }
@@ -264,7 +265,8 @@ sealed class Actor : RectNode
         if (shadow is null) return;
         if (float.IsNaN(ground)) ground = Offset.Y;
         float high = Offset.Y - ground;
-        (shadow.Offset, shadow.Angles, shadow.Tint) = (new(0, -high), -Angles, new(0.05f, 0.08f, 0.12f, 0.5f * Math.Clamp(1 - high / 400, 0, 1)));
+        float dark = 0.5f * Math.Clamp(1 - high / 400, 0, 1);
+        (shadow.Offset, shadow.Angles, shadow.Tint) = (new(0, -high), -Angles, new(0.05f, 0.08f, 0.12f, dark));
         // Whoever is carried has none.
         shadow.Active = Parent is not Actor;
     }
