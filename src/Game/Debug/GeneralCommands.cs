@@ -40,14 +40,16 @@ sealed class ThingCommands : ITesterCommands
     {
         var type = (RewardType)item.ItemType;
         int usual = Utility.IsTimed(type) ? 1800 : type == RewardType.RewardType_Coin ? 1000 : 5;
-        string unit = Utility.IsTimed(type) ? " (seconds)" : "";
-        return new TesterCommand($"{I18N.GetText(item.PropName)}{unit}", usual, count => UserModel.Instance.OnReciveReward(item.ID, count, ResChangeType.GM)) { Thing = item.Icon };
+        string name = I18N.GetText(item.PropName) + (Utility.IsTimed(type) ? " (seconds)" : "");
+        return new TesterCommand(name, usual, count => UserModel.Instance.OnReciveReward(item.ID, count, ResChangeType.GM)) { Thing = item.Icon };
     });
 }
 
 sealed class MailCommands : ITesterCommands
 {
-    static readonly int[] things = [1000, 1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1017, 1020, 1021, 1022], times = [900, 1800, 2700, 3600];
+    static readonly int[]
+        things = [1000, 1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1017, 1020, 1021, 1022],
+        times = [900, 1800, 2700, 3600];
 
     static readonly string[] titles = ["ID499", "ID957", "ID1026", "ID274", "ID275", "ID816", "ID814"];
 
@@ -61,12 +63,16 @@ sealed class MailCommands : ITesterCommands
         var random = Host.Current.Random;
         int apart = random.Next(10, 50);
         for (int i = 0; i < Math.Min(count, 100); i++)
-            MailModel.Instance.AddInfor(Enumerable.Range(0, random.Next(1, 6)).Select(_ => Thing()).ToArray(), Pick(titles), ResChangeType.MailAward, GameTime.Seconds - (long)apart * i);
+        {
+            PropsClass[] inside = [.. Enumerable.Range(0, random.Next(1, 6)).Select(_ => Thing())];
+            MailModel.Instance.AddInfor(inside, Pick(titles), ResChangeType.MailAward, GameTime.Seconds - (long)apart * i);
+        }
 
         PropsClass Thing()
         {
             int id = Pick(things);
-            return new(id, Utility.IsTimed((RewardType)ItemContoller.Instance.ItemConfigDB(id)!.ItemType) ? Pick(times) : random.Next(1, 10));
+            bool isTimed = Utility.IsTimed(ItemContoller.Instance.GetRewardType(id));
+            return new(id, isTimed ? Pick(times) : random.Next(1, 10));
         }
 
         T Pick<T>(T[] from) => from[random.Next(from.Length)];
@@ -131,7 +137,8 @@ sealed class FeelCommands : ITesterCommands
         new("Shadows show on things, or don't", static () => ShadomMgr.Instance.SetReciveShow(!ShadomMgr.Instance.IsReciveShadow)),
     ];
 
-    static TesterCommand Speed(string of, Action<float> set) => new($"{of}, in percent", 100, percent => set(Math.Clamp(percent, 10, 1000) / 100f)) { Thing = "clock" };
+    static TesterCommand Speed(string of, Action<float> set) =>
+        new($"{of}, in percent", 100, percent => set(Math.Clamp(percent, 10, 1000) / 100f)) { Thing = "clock" };
 }
 
 /// <summary>The way through the levels.</summary>
@@ -139,7 +146,8 @@ sealed class LevelCommands : ITesterCommands
 {
     static readonly (string Thing, LevelItemType Type)[] boosters =
     [
-        ("magnet", LevelItemType.LevelItemType_Magnet), ("undo", LevelItemType.LevelItemType_Recall), ("wind", LevelItemType.LevelItemType_Refresh), ("freeze", LevelItemType.LevelItemType_Ice),
+        ("magnet", LevelItemType.LevelItemType_Magnet), ("undo", LevelItemType.LevelItemType_Recall),
+        ("wind", LevelItemType.LevelItemType_Refresh), ("freeze", LevelItemType.LevelItemType_Ice),
     ];
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
@@ -160,7 +168,8 @@ sealed class LevelCommands : ITesterCommands
             LevelModel.Instance.LevelCoefficient = Math.Clamp(grade, 0, 3);
             LevelModel.Instance.SetLevel();
         }),
-        .. boosters.Select(static booster => new TesterCommand($"Use it for free: {booster.Thing}", () => InLevel(() => Use(booster.Type))) { Thing = booster.Thing }),
+        .. boosters.Select(static booster =>
+            new TesterCommand($"Use it for free: {booster.Thing}", () => InLevel(() => Use(booster.Type))) { Thing = booster.Thing }),
         new("Strike sets with lightning", 1, sets => InLevel(() => Level.Lightning.Storm(sets))) { Thing = "lightning" },
         new("Drop the gift parcel", () => InLevel(() => Level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1)))) { Thing = "gift" },
         new("Know all tutorials", GuideModel.Instance.SkipGuide),
@@ -186,7 +195,8 @@ sealed class LevelCommands : ITesterCommands
         for (int file = 1; file <= files; file++)
             Host.Current.Catalogue.LoadFile("Assets/Res/Config/JsonCnf/" + LevelFiles.NameOf(file), LevelFiles.ReadLevels, loading =>
             {
-                if (loading.Result is IList<LevelCnf> boards) missing.ExceptWith(boards.Where(static board => board.Fcarray.Count > 0).Select(static board => (int)board.L));
+                if (loading.Result is IList<LevelCnf> boards)
+                    missing.ExceptWith(boards.Where(static board => board.Fcarray.Count > 0).Select(static board => (int)board.L));
                 read();
             });
     }

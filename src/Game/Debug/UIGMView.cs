@@ -41,7 +41,10 @@ public sealed partial class UIGMView : UIPanel
 
     public UIGMView()
     {
-        search = new TextInput(Skins.Slot, Lettering.Reading with { Size = 44 }) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-190, 100), Offset = new(-70, -30) };
+        search = new TextInput(Skins.Slot, Lettering.Reading with { Size = 44 })
+        {
+            Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(-190, 100), Offset = new(-70, -30),
+        };
         search.Add(new Image { Sprite = Things.Portrait("magnifier"), Anchor = Anchor.Right, Size = new(80), Offset = new(-56, 0) });
         search.Changed += _ => ShowCommands();
         search.Submitted += _ => Run(shown.FirstOrDefault());
@@ -56,27 +59,42 @@ public sealed partial class UIGMView : UIPanel
                     search,
                     new ButtonAnimation(Skins.RedButton, OnCloseClick)
                     {
-                        IsWayOut = true, Anchor = Anchor.TopRight, Size = new(110, 112), Offset = new(-80, -82), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(66), Offset = new(0, 8) }],
+                        IsWayOut = true, Anchor = Anchor.TopRight, Size = new(110, 112), Offset = new(-80, -82),
+                        Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(66), Offset = new(0, 8) }],
                     },
-                    now = new Label("", Lettering.Reading with { Size = 34 }) { Plain = true, Anchor = Anchor.TopStretch, Size = new(-70, 50), Offset = new(0, -170), Wrap = false, SmallestSize = 24 },
-                    groupList = new ListView<GroupCell>(_ => new(), (cell, i) => cell.Show(groups[i].Name, groups[i].Name == last && search.Text == "", () => Choose(i)))
+                    now = new Label("", Lettering.Reading with { Size = 34 })
+                    {
+                        Plain = true, Anchor = Anchor.TopStretch, Size = new(-70, 50), Offset = new(0, -170), Wrap = false, SmallestSize = 24,
+                    },
+                    groupList = new ListView<GroupCell>(_ => new(), ShowGroup)
                     {
                         Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Size = new(300, -250), Offset = new(26, -90), RowHeight = 92, Gap = 12, Margin = 6,
                     },
-                    commandList = new ListView<CommandRow>(_ => new(), (row, i) => row.Show(shown[i], Run)) { Inset = new(340, 210, 26, 40), RowHeight = 108, Gap = 10, Margin = 6 },
+                    commandList = new ListView<CommandRow>(_ => new(), (row, i) => row.Show(shown[i], Run))
+                    {
+                        Inset = new(340, 210, 26, 40), RowHeight = 108, Gap = 10, Margin = 6,
+                    },
                 ],
             },
         ];
         this.EachSecond(Tell);
         this.HoldsLevel();
     }
-
+    void ShowGroup(GroupCell cell, int i) => cell.Show(groups[i].Name, isChosen: groups[i].Name == last && search.Text == "", () => Choose(i));
     void Tell() => now.Text = $"{GameTime.UtcNow:ddd yyyy-MM-dd HH:mm:ss} UTC, {GameTime.Now:ddd HH:mm} here     Level {UserModel.Instance.CurLevel}";
 
     protected override void Refresh()
     {
-        ITesterCommands[] general = [new ClockCommands(), new LevelCommands(), new ThingCommands(), new RewardCommands(), new MailCommands(), new OccasionCommands(), new FeelCommands(), TestedEvents.Instance];
-        groups = [.. general.Concat(Features.Who<ITesterCommands>()).GroupBy(static feature => feature.TesterGroup).Select(static group => (group.Key, Commands(group)))];
+        ITesterCommands[] general =
+        [
+            new ClockCommands(), new LevelCommands(), new ThingCommands(), new RewardCommands(),
+            new MailCommands(), new OccasionCommands(), new FeelCommands(), TestedEvents.Instance,
+        ];
+        groups =
+        [
+            .. general.Concat(Features.Who<ITesterCommands>())
+                .GroupBy(static feature => feature.TesterGroup).Select(static group => (group.Key, Commands(group))),
+        ];
         last = Host.Current.Store.GetString(LastKey);
         if (!Array.Exists(groups, group => group.Name == last)) last = groups[0].Name;
         search.Text = "";
@@ -105,10 +123,12 @@ public sealed partial class UIGMView : UIPanel
         string[] words = search.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         shown = words.Length == 0
             ? Array.Find(groups, group => group.Name == last).Commands
-            : [.. groups.SelectMany(group => group.Commands.Where(command => words.All(word => $"{group.Name} {command.Name}".Contains(word, StringComparison.OrdinalIgnoreCase))))];
+            : [.. groups.SelectMany(group => group.Commands.Where(command => HasAll($"{group.Name} {command.Name}")))];
         groupList.Refresh();
         commandList.Count = shown.Length;
         commandList.ScrollTo(0);
+
+        bool HasAll(string name) => words.All(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
     }
 
     void Run(TesterCommand? command) => Run(command, command?.Usual ?? 0);
@@ -133,12 +153,13 @@ public sealed partial class UIGMView : UIPanel
     {
         readonly Label name;
 
-        public GroupCell() => Children = [name = new Label("", Lettering.OnBlue with { Size = 36 }) { Plain = true, Inset = new(16, 4, 16, 12), Wrap = false, SmallestSize = 20 }];
+        public GroupCell() => Children =
+        [
+            name = new Label("", Lettering.OnBlue with { Size = 36 }) { Plain = true, Inset = new(16, 4, 16, 12), Wrap = false, SmallestSize = 20 },
+        ];
 
-        public void Show(string group, bool isChosen, Action clicked)
-        {
+        public void Show(string group, bool isChosen, Action clicked) =>
             (Sprite, name.Text, Clicked) = (isChosen ? Skins.OrangeButton : Skins.BlueButton, group, clicked);
-        }
     }
 
     /// <summary>A command, with its number if it has one.</summary>
@@ -152,7 +173,10 @@ public sealed partial class UIGMView : UIPanel
         [
             picture = new Image { Anchor = Anchor.Left, Size = new(76), Offset = new(60, 4) },
             name = new Label("", Lettering.Reading) { Plain = true, Align = TextAlign.Start, SmallestSize = 24 },
-            number = new TextInput(Skins.Slot, Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Right, Size = new(200, 76), Offset = new(-120, 4), Accepts = char.IsAsciiDigit, Limit = 9 },
+            number = new TextInput(Skins.Slot, Lettering.Reading with { Size = 42 })
+            {
+                Anchor = Anchor.Right, Size = new(200, 76), Offset = new(-120, 4), Accepts = char.IsAsciiDigit, Limit = 9,
+            },
         ];
 
         public void Show(TesterCommand command, Action<TesterCommand, int> run)
@@ -170,7 +194,8 @@ public sealed partial class UIGMView : UIPanel
     /// <summary>The panel's door: a little tab at the edge, above everything.</summary>
     internal static void AddDoor() => UIManager.Instance.CanvasOf(UILayer.Tips).Add(new ButtonAnimation(Skins.PurpleButton, Toggle)
     {
-        Anchor = Anchor.Left, Size = new(96, 84), Offset = new(4, 300), Alpha = 0.8f, Children = [new Label("T", Lettering.OnPurple) { Offset = new(14, 6) }],
+        Anchor = Anchor.Left, Size = new(96, 84), Offset = new(4, 300), Alpha = 0.8f,
+        Children = [new Label("T", Lettering.OnPurple) { Offset = new(14, 6) }],
     });
 
     static void Toggle()

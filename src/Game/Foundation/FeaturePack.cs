@@ -29,7 +29,8 @@ public abstract class FeaturePack
     {
         try
         {
-            return (FeaturePack)Activator.CreateInstance(Assembly.Load(project).GetTypes().Single(static type => type.IsSubclassOf(typeof(FeaturePack))))!;
+            var pack = Assembly.Load(project).GetTypes().Single(static type => type.IsSubclassOf(typeof(FeaturePack)));
+            return (FeaturePack)Activator.CreateInstance(pack)!;
         }
         catch (FileNotFoundException)
         {

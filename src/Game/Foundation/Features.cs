@@ -165,5 +165,6 @@ static class Features
     };
 
     /// <param name="first">Who hears of it first, as some go by what others have just counted. Whoever isn't here comes after them.</param>
-    static IEnumerable<ILevelFollower> InOrder(Type[]? first) => Who<ILevelFollower>().OrderBy(follower => (uint)Array.IndexOf(first ?? [], follower.GetType()));
+    static IEnumerable<ILevelFollower> InOrder(Type[]? first) =>
+        Who<ILevelFollower>().OrderBy(follower => (uint)Array.IndexOf(first ?? [], follower.GetType()));
 }

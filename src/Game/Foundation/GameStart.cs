@@ -12,7 +12,8 @@ public static class GameStart
     {
         Task.Run(static () => new TextLayout("100%", Lettering.OnBlue).Paint(1));
         JsonUtil.FormatJson<Dictionary<string, string>>("{ \"some\": \"text\" }");
-        Parallel.ForEach([.. typeof(GameStart).Assembly.GetTypes(), .. Features.Events?.GetType().Assembly.GetTypes() ?? []], static (Type type) =>
+        Type[] types = [.. typeof(GameStart).Assembly.GetTypes(), .. Features.Events?.GetType().Assembly.GetTypes() ?? []];
+        Parallel.ForEach(types, static type =>
         {
             if (type.IsAbstract) return;
             for (var model = type.BaseType; model is not null; model = model.BaseType)

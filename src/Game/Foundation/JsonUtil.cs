@@ -12,7 +12,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public static class JsonUtil
 {
-    static readonly JsonSerializer reader = NewReader(), writer = JsonSerializer.Create(new() { ContractResolver = reader.ContractResolver });
+    static readonly JsonSerializer
+        reader = ReaderWith(new RecordContracts()),
+        writer = JsonSerializer.Create(new() { ContractResolver = reader.ContractResolver });
 
     /// <summary>Finds out now how a record is read, which takes longer than reading it.</summary>
     public static void Prepare(Type record) => reader.ContractResolver!.ResolveContract(record);
@@ -29,7 +31,7 @@ public static class JsonUtil
     public static object FormatJson(string json, Type t) => Read(json, t, reader);
 
     /// <summary>The same for what is read only once: how that is done is forgotten with it.</summary>
-    public static T FormatOnce<T>(string json) => (T)Read(json, typeof(T), NewReader());
+    public static T FormatOnce<T>(string json) => (T)Read(json, typeof(T), ReaderWith(new RecordContracts()));
 
     static object Read(string json, Type t, JsonSerializer reader)
     {
@@ -37,12 +39,13 @@ public static class JsonUtil
         return reader.Deserialize(text, t) ?? throw new JsonSerializationException($"There is no {t.Name} in the text.");
     }
 
-    static JsonSerializer NewReader() => JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore, ContractResolver = new RecordContracts() });
+    static JsonSerializer ReaderWith(IContractResolver contracts) =>
+        JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore, ContractResolver = contracts });
 
     /// <summary>Leaves out what doesn't fit, such as the name of an unknown booster, and tells the place and the reason.</summary>
     public static T FormatReadable<T>(string json, Action<string, string> leftOut)
     {
-        var patient = JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore, ContractResolver = reader.ContractResolver });
+        var patient = ReaderWith(reader.ContractResolver!);
         patient.Error += (_, e) =>
         {
             leftOut(e.ErrorContext.Path, e.ErrorContext.Error.Message);
@@ -76,24 +79,30 @@ public static class JsonUtil
 
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
-            var property = member is PropertyInfo { DeclaringType.IsValueType: false } plain && !HasRules(plain) ? Plain(plain) : base.CreateProperty(member, memberSerialization);
+            var property = member is PropertyInfo { DeclaringType.IsValueType: false } plain && !HasRules(plain)
+                ? Plain(plain)
+                : base.CreateProperty(member, memberSerialization);
             property.Writable |= member is PropertyInfo { SetMethod: not null };
             if (property.Writable) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
             return property;
         }
 
-        static bool HasRules(PropertyInfo member) =>
-            member.IsDefined(typeof(JsonIgnoreAttribute)) || member.IsDefined(typeof(JsonConverterAttribute)) || member.IsDefined(typeof(JsonPropertyAttribute));
+        static bool HasRules(PropertyInfo member) => member.IsDefined(typeof(JsonIgnoreAttribute))
+            || member.IsDefined(typeof(JsonConverterAttribute)) || member.IsDefined(typeof(JsonPropertyAttribute));
 
         /// <summary>
         /// Most have no rules of their own. For these the library would remember all that there is to know about their types, and have code
         /// compiled for each while the game runs.
         /// </summary>
-        static JsonProperty Plain(PropertyInfo member) => new()
+        static JsonProperty Plain(PropertyInfo member)
         {
-            PropertyName = member.Name, UnderlyingName = member.Name, PropertyType = member.PropertyType, DeclaringType = member.DeclaringType,
-            Readable = member.GetMethod is { IsPublic: true }, ValueProvider = (IValueProvider)Activator.CreateInstance(typeof(Way<,>).MakeGenericType(member.DeclaringType!, member.PropertyType), member)!,
-        };
+            var way = typeof(Way<,>).MakeGenericType(member.DeclaringType!, member.PropertyType);
+            return new()
+            {
+                PropertyName = member.Name, UnderlyingName = member.Name, PropertyType = member.PropertyType, DeclaringType = member.DeclaringType,
+                Readable = member.GetMethod is { IsPublic: true }, ValueProvider = (IValueProvider)Activator.CreateInstance(way, member)!,
+            };
+        }
     }
 
     /// <summary>The way to a property's value.</summary>

@@ -25,8 +25,8 @@ public interface ICurrencyWatcher
 }
 
 /// <summary>
-/// Something in it begins anew on another day: at start-up, or when the player comes home or sits there. So the day is the player's own, and a level
-/// that goes on past midnight still belongs to the last one.
+/// Something in it begins anew on another day: at start-up, or when the player comes home or sits there. So the day is the player's own,
+/// and a level that goes on past midnight still belongs to the last one.
 /// </summary>
 public interface INewDay
 {
@@ -242,8 +242,8 @@ public interface IHallEvent
     void Ended(AsyncQueue queue) { }
 
     /// <summary>
-    /// A round has begun that the player doesn't know. This comes again with each visit until the event has been met: a visit introduces two events
-    /// at most. Those that had no turn have a button in the hall that says "Start" and takes the same steps.
+    /// A round has begun that the player doesn't know. This comes again with each visit until the event has been met: a visit introduces
+    /// two events at most. Those that had no turn have a button in the hall that says "Start" and takes the same steps.
     /// </summary>
     void Opened(AsyncQueue queue) { }
 

@@ -115,7 +115,9 @@ public static partial class Utility
     public static string TimeDayHourStr(long s) => s < Hour ? MinutesAndSeconds(s) : DaysAndHours(s);
 
     /// <summary>For where there is little room: "1d 4h", "25d", "5h 30m", "11h", "02:05"</summary>
-    public static string TimeBriefStr(long s) => s >= 10 * Day ? Write("ID30101", "{0}d", s / Day) : s is >= 10 * Hour and < Day ? TimeStrHour(s) : TimeDayHourStr(s);
+    public static string TimeBriefStr(long s) => s >= 10 * Day ? Write("ID30101", "{0}d", s / Day)
+        : s is >= 10 * Hour and < Day ? TimeStrHour(s)
+        : TimeDayHourStr(s);
 
     /// <summary>"1d 4h", "5h 30m", "2:05"</summary>
     public static string TimeDayHourStr1(long s) => s < Hour ? $"{s / 60}:{s % 60:D2}" : DaysAndHours(s);

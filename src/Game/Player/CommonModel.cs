@@ -81,7 +81,8 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
         {
             var today = GameTime.Now.Date;
             // Who has flown west has the same date twice, and no second day.
-            return !DateTime.TryParseExact(Get("", DayKey), DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) || (today - day).Days is not (0 or -1);
+            bool isKnown = DateTime.TryParseExact(Get("", DayKey), DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day);
+            return !isKnown || (today - day).Days is not (0 or -1);
         }
     }
 

@@ -64,7 +64,10 @@ public sealed class RewardFlight
 
     /// <summary>For rewards that the player has and the counters show; they only fly once more.</summary>
     public static IReadOnlyList<RewardFlight> Granted(IEnumerable<PropsClass> rewards) =>
-        [.. rewards.Where(static reward => ItemContoller.Instance.ItemConfigDB(reward.PropID) is not null).Select(static reward => new RewardFlight(RewardType.RewardType_NONE, 0) { Reward = reward })];
+    [
+        .. rewards.Where(static reward => ItemContoller.Instance.ItemConfigDB(reward.PropID) is not null)
+            .Select(static reward => new RewardFlight(RewardType.RewardType_NONE, 0) { Reward = reward }),
+    ];
 
     static RewardFlight Hold(RewardType type, long count, PropsClass? reward = null)
     {

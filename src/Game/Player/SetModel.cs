@@ -31,7 +31,8 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
     public override void InitData()
     {
         base.InitData();
-        GameController.Instance.ReadDotMgr.Follow(RedDotType.Setting, static () => !UserModel.Instance.IsVersionOpenSetting && UpdateVersionData.IsNewerOut);
+        GameController.Instance.ReadDotMgr.Follow(RedDotType.Setting,
+            static () => !UserModel.Instance.IsVersionOpenSetting && UpdateVersionData.IsNewerOut);
     }
 
     public bool IsSoundOn() => Data.IsSound;

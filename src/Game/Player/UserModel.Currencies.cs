@@ -73,7 +73,8 @@ public sealed partial class UserModel
         if (!IsEnough(count, rewardType)) return false;
         Change(rewardType, -count, isUpdateUI);
         // Lives are used when a level ends.
-        if (isSend && rewardType != RewardType.RewardType_Power) VanteoEventMark.EventUseRes(ItemContoller.Instance.GetPropId(rewardType), count, Held(rewardType), resChangeType);
+        if (isSend && rewardType != RewardType.RewardType_Power)
+            VanteoEventMark.EventUseRes(ItemContoller.Instance.GetPropId(rewardType), count, Held(rewardType), resChangeType);
         return true;
     }
 

@@ -33,7 +33,10 @@ public sealed class UserService : Singleton<UserService>
         GameController.Instance.ReadDotMgr.Follow(RedDotType.LiveBank, GetHelpCount);
     }
 
-    public UserInfo GetUserInfo() => userInfo ??= new() { Name = Player.username, Region = LanguageController.Instance.GetRegion(), Icon = Player.UserIcon ?? "" };
+    public UserInfo GetUserInfo() => userInfo ??= new()
+    {
+        Name = Player.username, Region = LanguageController.Instance.GetRegion(), Icon = Player.UserIcon ?? "",
+    };
 
     // Profile
 
@@ -51,9 +54,10 @@ public sealed class UserService : Singleton<UserService>
                 return;
             }
             if (player is not null) Load(player);
-            GetUserInfo().UID = id;
-            if (userInfo!.Icon == "") userInfo.Icon = Player.UserIcon is { Length: > 0 } icon ? icon : $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}";
-            if (Player.UserIcon != userInfo.Icon) Player.UserIcon = userInfo.Icon;
+            var info = GetUserInfo();
+            info.UID = id;
+            if (info.Icon == "") info.Icon = Player.UserIcon is { Length: > 0 } icon ? icon : $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}";
+            if (Player.UserIcon != info.Icon) Player.UserIcon = info.Icon;
             EventGlobal.DispatchEvent(EventEnum.UpdateUserIcon);
             SyncPlayerInfo(isTold =>
             {

@@ -57,12 +57,17 @@ sealed class PooledCopy(Stack<PooledCopy> idle, Node home) : Component
     void Remember()
     {
         states = [.. Node.GetBelow<Node>().Select(node => new State(node, node.Active, node.Position, node.Scale, node.Angles))];
-        rectStates = [.. Node.GetBelow<RectNode>().Select(node => new RectState(node, node.Anchor, node.Pivot, node.Offset, node.Size, node.Order, node.Alpha))];
+        rectStates =
+        [
+            .. Node.GetBelow<RectNode>()
+                .Select(node => new RectState(node, node.Anchor, node.Pivot, node.Offset, node.Size, node.Order, node.Alpha)),
+        ];
     }
 
     void Restore()
     {
-        foreach (var (node, active, position, scale, angles) in states) (node.Active, node.Position, node.Scale, node.Angles) = (active, position, scale, angles);
+        foreach (var (node, active, position, scale, angles) in states)
+            (node.Active, node.Position, node.Scale, node.Angles) = (active, position, scale, angles);
         foreach (var (node, anchor, pivot, offset, size, order, alpha) in rectStates)
             (node.Anchor, node.Pivot, node.Offset, node.Size, node.Order, node.Alpha) = (anchor, pivot, offset, size, order, alpha);
     }

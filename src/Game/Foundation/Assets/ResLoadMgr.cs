@@ -14,8 +14,11 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     /// <param name="isGoldChange">Coins lie in a heap.</param>
     /// <param name="isRodChange">The rod stands alone.</param>
-    public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false) =>
-        LoadRunIcon(image, IconOf(proid) + (proid == Prop.Coins && isGoldChange ? "1" : proid == Prop.EpicRod && isRodChange ? "_1" : ""));
+    public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false)
+    {
+        string look = proid == Prop.Coins && isGoldChange ? "1" : proid == Prop.EpicRod && isRodChange ? "_1" : "";
+        LoadRunIcon(image, IconOf(proid) + look);
+    }
 
     /// <summary>The same, sharp also on an image of 250 units and more.</summary>
     public void LoadLargePro(Image image, int proid) => Show(image, Atlases.Item, IconOf(proid) + (proid == Prop.Coins ? "1" : ""), isLarge: true);

@@ -41,17 +41,20 @@ public static class I18N
     public static string Amount(long number) => number.ToString("#,0", CultureInfo.InvariantCulture).Replace(",", Thousands);
 
     /// <summary>One with a part of a whole: 1.5 or 1,5.</summary>
-    public static string Amount(float number, string format) => number.ToString(format, CultureInfo.InvariantCulture).Replace(".", Thousands == "," ? "." : ",");
+    public static string Amount(float number, string format) =>
+        number.ToString(format, CultureInfo.InvariantCulture).Replace(".", Thousands == "," ? "." : ",");
 
     static string Thousands => Language switch
     {
-        LanguageType.Gm or LanguageType.Spanish or LanguageType.Bahasa or LanguageType.Ptg or LanguageType.Vtm or LanguageType.Itln or LanguageType.Duth or LanguageType.Tkh => ".",
+        LanguageType.Gm or LanguageType.Spanish or LanguageType.Bahasa or LanguageType.Ptg
+            or LanguageType.Vtm or LanguageType.Itln or LanguageType.Duth or LanguageType.Tkh => ".",
         LanguageType.Rus or LanguageType.French or LanguageType.Plh => "\u00A0",
         _ => ",",
     };
 
     /// <summary>A font here has the letters of a language.</summary>
-    public static bool CanWrite(LanguageType language) => language > 0 && FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)language]).NativeName);
+    public static bool CanWrite(LanguageType language) =>
+        language > 0 && FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)language]).NativeName);
 
     /// <summary>The language that this machine is set to, or English when the game doesn't speak it.</summary>
     public static LanguageType DeviceLanguage

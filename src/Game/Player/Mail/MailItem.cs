@@ -21,19 +21,32 @@ sealed class MailItem : RectNode
             redTip = new Image(Skins.RedDot) { Anchor = Anchor.TopLeft, Offset = new(166, -34) },
             titleText = new Label("", Lettering.Reading with { Weight = TextWeight.Black, Size = 44 })
             {
-                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Align = TextAlign.Start, Size = new(-248, 64), Offset = new(88, -20), SmallestSize = 28, Wrap = false,
+                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Align = TextAlign.Start,
+                Size = new(-248, 64), Offset = new(88, -20), SmallestSize = 28, Wrap = false,
             },
-            sendTime = new Label("", Lettering.Reading with { Size = 30, Fill = 0x7381B5 }) { Anchor = Anchor.TopLeft, Pivot = new(0, 1), Align = TextAlign.Start, Size = new(300, 48), Offset = new(212, -78), Wrap = false },
-            leftTime = new Label("", Lettering.Reading with { Size = 34, Fill = 0xE0483F, Weight = TextWeight.Black }) { Anchor = Anchor.TopRight, Pivot = new(1, 1), Align = TextAlign.Right, Size = new(460, 48), Offset = new(-36, -78), SmallestSize = 28, Wrap = false },
+            sendTime = new Label("", Lettering.Reading with { Size = 30, Fill = 0x7381B5 })
+            {
+                Anchor = Anchor.TopLeft, Pivot = new(0, 1), Align = TextAlign.Start, Size = new(300, 48), Offset = new(212, -78), Wrap = false,
+            },
+            leftTime = new Label("", Lettering.Reading with { Size = 34, Fill = 0xE0483F, Weight = TextWeight.Black })
+            {
+                Anchor = Anchor.TopRight, Pivot = new(1, 1), Align = TextAlign.Right,
+                Size = new(460, 48), Offset = new(-36, -78), SmallestSize = 28, Wrap = false,
+            },
             propLay = new Stack { Anchor = Anchor.BottomLeft, Pivot = new(0, 0), Offset = new(36, 20) },
-            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", () => claimed(mail)) { Anchor = Anchor.BottomRight, Size = new(300, 146), Offset = new(-184, 102) },
+            claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID195", () => claimed(mail))
+            {
+                Anchor = Anchor.BottomRight, Size = new(300, 146), Offset = new(-184, 102),
+            },
             taken = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(100), Offset = new(-96, 0) },
         ];
         this.EachSecond(Show);
     }
 
     /// <summary>Of what was taken or came too late only the name is left.</summary>
-    public static float HighOf(MailInfor mail) => !MailModel.IsWaiting(mail) ? 160 : mail.ListItem?.Count > MostInALine ? 490 : 344;
+    public static float HighOf(MailInfor mail) => !MailModel.IsWaiting(mail) ? 160
+        : mail.ListItem?.Count > MostInALine ? 490
+        : 344;
 
     public void InitItem(MailInfor ItemInfor)
     {
@@ -43,7 +56,9 @@ sealed class MailItem : RectNode
         // Many things stand in two lines.
         int inALine = Math.Max(rewards.Count > MostInALine ? (rewards.Count + 1) / 2 : rewards.Count, 1);
         float width = MathF.Min(inALine < rewards.Count ? 150 : 176, 586f / inALine - 6);
-        propLay.Children = isWaiting ? [new Stack { Columns = inALine, Gap = 6, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }] : [];
+        propLay.Children = isWaiting
+            ? [new Stack { Columns = inALine, Gap = 6, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] }]
+            : [];
         (envelope.Size, envelope.Offset) = isWaiting ? (new Vector2(180), new Vector2(112, -84)) : (new(120), new(112, -80));
         Show();
     }
@@ -55,9 +70,11 @@ sealed class MailItem : RectNode
         long left = MailModel.TimeLeft(mail);
         bool isWaiting = MailModel.IsWaiting(mail);
         (claim.Active, redTip.Active, taken.Active, leftTime.Active) = (isWaiting, isWaiting, mail.IsOpen, !mail.IsOpen);
-        leftTime.Text = left < 1 ? I18N.GetText("ID1366") : I18N.Format("ID1363", left >= 86_400 ? I18N.Format("ID30101", left / 86_400) : Utility.TimeDayHourStr1(left));
         // What still waits for days is no warning.
-        leftTime.Style = leftTime.Style with { Fill = left < 86_400 ? 0xE0483F : 0x7381B5 };
+        bool isLastDay = left < 86_400;
+        leftTime.Text = left < 1 ? I18N.GetText("ID1366")
+            : I18N.Format("ID1363", isLastDay ? Utility.TimeDayHourStr1(left) : I18N.Format("ID30101", left / 86_400));
+        leftTime.Style = leftTime.Style with { Fill = isLastDay ? 0xE0483F : 0x7381B5 };
         envelope.Alpha = isWaiting ? 1 : 0.5f;
         card.Tint = isWaiting ? Colour.White : new(0.93f, 0.95f, 1);
     }

@@ -51,7 +51,11 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         List<PropsClass> rewards = [.. ListAward];
         if (rewards.Count == 0) return;
         if (Data.AddId > LastId) Data.AddId = 1;
-        Data.InforList.Add(new() { ID = Data.AddId++, SaveTime = GMAddTimt > 0 ? GMAddTimt : GameTime.Seconds, StrTitle = strTitle, ListItem = rewards, AddType = (int)type });
+        Data.InforList.Add(new()
+        {
+            ID = Data.AddId++, SaveTime = GMAddTimt > 0 ? GMAddTimt : GameTime.Seconds,
+            StrTitle = strTitle, ListItem = rewards, AddType = (int)type,
+        });
         SaveData();
         Tell();
     }
@@ -78,7 +82,9 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         foreach (var mail in mails.Where(IsWaiting).ToArray())
         {
             mail.IsOpen = true;
-            UserModel.Instance.OnReciveReward(mail.ListItem, Enum.IsDefined((ResChangeType)mail.AddType) && mail.AddType != 0 ? (ResChangeType)mail.AddType : ResChangeType.MailAward);
+            var reason = (ResChangeType)mail.AddType;
+            bool isKnown = reason != ResChangeType.None && Enum.IsDefined(reason);
+            UserModel.Instance.OnReciveReward(mail.ListItem, isKnown ? reason : ResChangeType.MailAward);
             claimed.AddRange(mail.ListItem ?? []);
         }
         if (claimed.Count == 0) return claimed;

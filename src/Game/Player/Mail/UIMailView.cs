@@ -16,7 +16,10 @@ public sealed class UIMailView : UIListPage
         Header.Children = [new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(360), Offset = new(60, -20) }.Repeat(UIResultAwardView.Breathe)];
         List.Children =
         [
-            rows = new ListView<MailItem>(_ => new(Claim), (row, i) => row.InitItem(mails[i])) { Anchor = Anchor.Fill, HeightOf = i => MailItem.HighOf(mails[i]), Gap = 24, Margin = 24 },
+            rows = new ListView<MailItem>(_ => new(Claim), (row, i) => row.InitItem(mails[i]))
+            {
+                Anchor = Anchor.Fill, HeightOf = i => MailItem.HighOf(mails[i]), Gap = 24, Margin = 24,
+            },
             empty = new RectNode("empty")
             {
                 Children =
@@ -26,7 +29,11 @@ public sealed class UIMailView : UIListPage
                     new Image(Skins.Bubble)
                     {
                         Size = new(720, 200), Offset = new(0, 330),
-                        Children = [new Image(Skins.Pointer) { Anchor = Anchor.Top, Offset = new(70, 16), Angles = new(0, 0, 180) }, new TextI18N("ID32940", Lettering.Reading with { Size = 52 }) { Inset = new(36, 14, 36, 24) }],
+                        Children =
+                        [
+                            new Image(Skins.Pointer) { Anchor = Anchor.Top, Offset = new(70, 16), Angles = new(0, 0, 180) },
+                            new TextI18N("ID32940", Lettering.Reading with { Size = 52 }) { Inset = new(36, 14, 36, 24) },
+                        ],
                     },
                 ],
             },
@@ -43,7 +50,11 @@ public sealed class UIMailView : UIListPage
     static RectNode Found(string thing, float x, int row, float size) => new(thing)
     {
         Offset = new(x, 60 - 262 * row),
-        Children = [new Image(Bits.Glow) { Size = new(size * 1.2f, 60), Offset = new(0, -size * 0.42f), Tint = new(0.12f, 0.2f, 0.5f, 0.5f) }, new Image { Sprite = Things.Portrait(thing), Size = new(size) }],
+        Children =
+        [
+            new Image(Bits.Glow) { Size = new(size * 1.2f, 60), Offset = new(0, -size * 0.42f), Tint = new(0.12f, 0.2f, 0.5f, 0.5f) },
+            new Image { Sprite = Things.Portrait(thing), Size = new(size) },
+        ],
     };
 
     protected override void Refresh()
