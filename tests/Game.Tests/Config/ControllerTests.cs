@@ -26,7 +26,12 @@ public class ControllerTests
             where field.GetValue(InstanceOf(controller)) is ICollection { Count: 0 }
             select $"{controller.Name}.{field.Name}";
         // The other homes and the levels of teams come over the network. Offers are made when somebody asks, and areas are for testers.
-        Assert.Equal(["AreasController._areas", "AreasDetailController._areasDic", "HomeContoller._areasDic", "HomeContoller._homes", "KXOPSMgr.items", "TeamLvContoller._SeverLvConfig"], empty.Order());
+        string[] filledLater =
+        [
+            "AreasController._areas", "AreasDetailController._areasDic", "HomeContoller._areasDic", "HomeContoller._homes",
+            "KXOPSMgr.items", "TeamLvContoller._SeverLvConfig",
+        ];
+        Assert.Equal(filledLater, empty.Order());
     }
 
     /// <summary>Tables may be missing, and saves and services name things that a newer table no longer has.</summary>
@@ -51,6 +56,9 @@ public class ControllerTests
             }
     }
 
-    static object? Argument(Type type, int number) =>
-        type == typeof(string) ? $"{number}" : type.IsEnum ? Enum.ToObject(type, number) : type == typeof(bool) ? number > 0 : type == typeof(int) ? number : null;
+    static object? Argument(Type type, int number) => type == typeof(string) ? $"{number}"
+        : type.IsEnum ? Enum.ToObject(type, number)
+        : type == typeof(bool) ? number > 0
+        : type == typeof(int) ? number
+        : null;
 }

@@ -24,11 +24,22 @@ public class LookupTests
             ("EndlessAdvConfig", "[{StageLevel: 1}, {StageLevel: 2}, {StageLevel: 3}, {StageLevel: 4}, {StageLevel: 5}]"),
             ("LavaConfig", "[{WinPlayer: 5}, {WinPlayer: 8}]"),
             ("GlacierConfig", "[{type: 1, WinPlayer: 7, WinWeight: 3}, {type: 1, WinPlayer: 9, WinWeight: 0}]"),
-            ("GlacierStageConfig", "[{RewardsList: [1000], RewardsCount: [10]}, {RewardsList: [1000], RewardsCount: [20]}, {RewardsList: [1000], RewardsCount: [30]}]"),
-            ("SeedAdventureConfig", "[{Stage: 1, Level: 0, ProId: [1000]}, {Stage: 1, Level: 1}, {Stage: 1, Level: 2, ProId: [1000]}, {Stage: 2, Level: 9, ProId: [1000]}]"),
+            ("GlacierStageConfig", """
+                [
+                    {RewardsList: [1000], RewardsCount: [10]},
+                    {RewardsList: [1000], RewardsCount: [20]},
+                    {RewardsList: [1000], RewardsCount: [30]}
+                ]
+                """),
+            ("SeedAdventureConfig", """
+                [
+                    {Stage: 1, Level: 0, ProId: [1000]}, {Stage: 1, Level: 1}, {Stage: 1, Level: 2, ProId: [1000]},
+                    {Stage: 2, Level: 9, ProId: [1000]}
+                ]
+                """),
             ("EarGameConfig", "[{Level: 1, UnLockNum: 5}, {Level: 2, UnLockNum: 20}, {Level: 3, UnLockNum: 40}]"));
-        var (stages, lava, glacier, seed, games) =
-            (EndlessAdvController.Instance, LavaAdvController.Instance, GlacierQuestController.Instance, SeedAdvController.Instance, EarGameController.Instance);
+        var (stages, lava, glacier) = (EndlessAdvController.Instance, LavaAdvController.Instance, GlacierQuestController.Instance);
+        var (seed, games) = (SeedAdvController.Instance, EarGameController.Instance);
         tables.Load(stages.LoadEndlessAdvConfigs, lava.LoadLavaAdvConfigDB, glacier.LoadGlacierConfig, glacier.LoadGlacierStageConfig,
             seed.LoadSeedAdventureConfigDB, games.LoadAreasConfigs);
 
@@ -52,16 +63,41 @@ public class LookupTests
     [Fact]
     public void TreasureRunAndFishing()
     {
-        const string tasks = "[{ID: 1, TaskType: 4, TaskNum: 20, IsUse: 1}, {ID: 2, TaskType: 4, TaskNum: 5, IsUse: 1}, {ID: 3, TaskType: 4, TaskNum: 10, IsUse: 1}, {ID: 4, TaskType: 4, TaskNum: 7}]";
+        const string tasks = """
+            [
+                {ID: 1, TaskType: 4, TaskNum: 20, IsUse: 1}, {ID: 2, TaskType: 4, TaskNum: 5, IsUse: 1}, {ID: 3, TaskType: 4, TaskNum: 10, IsUse: 1},
+                {ID: 4, TaskType: 4, TaskNum: 7}
+            ]
+            """;
         const string places = "[{ID: 1, RankRange: [1, 1]}, {ID: 2, RankRange: [2, 3]}, {ID: 3, RankRange: [3, 9]}, {ID: 4, RankRange: [1001, 1001]}]";
         using var tables = new SmallTables(
             ("AbyssalTreasureResurgenceConfig", "[{LevelTypeId: 1, Cost1: 100, Cost2: 200, Cost3: 300, Cost4: 400, Cost5: 500}]"),
-            ("AbyssalTreasureCoefficient", "[{QuotaCoefficient: 2, FailCoefficient: 40}, {QuotaCoefficient: 1.5, FailCoefficient: 25}, {QuotaCoefficient: 1, FailCoefficient: 5}]"),
+            ("AbyssalTreasureCoefficient", """
+                [
+                    {QuotaCoefficient: 2, FailCoefficient: 40}, {QuotaCoefficient: 1.5, FailCoefficient: 25},
+                    {QuotaCoefficient: 1, FailCoefficient: 5}
+                ]
+                """),
             ("AbyssalTreasureNewTaskConfig", tasks), ("AbyssalTreasureRankConfig", places), ("FishTaskConfig", tasks), ("FishRankConfig", places),
-            ("FinshingPercentConfig", "[{Area: 1, Strength: 1, FishLevel: [1, 2, 3], Weight: [0, 0, 5]}, {Area: 1, Strength: 2, FishLevel: [2, 3], Weight: [0, 0]}]"),
-            ("FishStateConfig", "[{Area: 1, FishLevel: 1, FishingRod: 101}, {Area: 1, FishLevel: 1, FishingRod: 102}, {Area: 1, FishLevel: 1, FishingRod: 103}]"),
+            ("FinshingPercentConfig", """
+                [
+                    {Area: 1, Strength: 1, FishLevel: [1, 2, 3], Weight: [0, 0, 5]},
+                    {Area: 1, Strength: 2, FishLevel: [2, 3], Weight: [0, 0]}
+                ]
+                """),
+            ("FishStateConfig", """
+                [
+                    {Area: 1, FishLevel: 1, FishingRod: 101}, {Area: 1, FishLevel: 1, FishingRod: 102},
+                    {Area: 1, FishLevel: 1, FishingRod: 103}
+                ]
+                """),
             ("FishHandBookConfig", "[{ID: 1, Area: 1}, {ID: 2, Area: 1, ItemLevel: 1, IsUse: 1}, {ID: 3, Area: 1, ItemLevel: 2, IsUse: 0}]"),
-            ("FishUnlockConfig", "[{ID: 1, UnlockType: 2, UnlockID: 101}, {ID: 2, UnlockType: 2, UnlockID: 102, UnlockKG: 5}, {ID: 3, UnlockType: 1, UnlockID: 2, UnlockKG: 9}]"));
+            ("FishUnlockConfig", """
+                [
+                    {ID: 1, UnlockType: 2, UnlockID: 101}, {ID: 2, UnlockType: 2, UnlockID: 102, UnlockKG: 5},
+                    {ID: 3, UnlockType: 1, UnlockID: 2, UnlockKG: 9}
+                ]
+                """));
         var (run, fish) = (AbyssalTreasureController.Instance, FishController.Instance);
         tables.Load(run.LoadabyssalTreasures, fish.LoadFishConfigDB);
 
@@ -75,7 +111,8 @@ public class LookupTests
 
         Assert.Equal([3, 1, 1], For([1, 2, 3], strength => fish.GetFishType(strength, 1)));
         Assert.Equal([101, 101, 102, 103, 101], For([0, 1, 2, 3, 4], rod => fish.GetFishStateConfig(1, 1, rod)?.FishingRod));
-        Assert.Equal((1, 2, null), (fish.GetFishConfig(1, 1, isFailed: true)?.ID, fish.GetFishConfig(1, 1, isFailed: false)?.ID, fish.GetFishConfig(2, 1, isFailed: false)?.ID));
+        Assert.Equal((1, 2), (fish.GetFishConfig(1, 1, isFailed: true)?.ID, fish.GetFishConfig(1, 1, isFailed: false)?.ID));
+        Assert.Null(fish.GetFishConfig(2, 1, isFailed: false));
         Assert.Equal([2, 3, 3], For([1, 2, 3], rod => fish.GetNextUnLockConfig(0, rod)?.ID));
         Assert.Null(fish.GetNextUnLockConfig(3, 1));
     }
@@ -90,7 +127,8 @@ public class LookupTests
             ("EggHuntConfig", "[{ProId: 1000, ProNum: 100}, {ProId: 1001, ProNum: 1}, {ProId: 1001, ProNum: 2}]"),
             ("JewelChallengeConfig", "[{ModelName: 'GemRed', ModelNum: 10}, {ModelName: 'GemBlue', ModelNum: 20}]"),
             ("BalloonFestivalFalseDataConfig", "[{ID: 1, Stage: 1, ScoreType: 1, ScoreCompare: 2}, {ID: 2, Stage: 3, ScoreType: 2, ScoreCompare: 1}]"));
-        var (collect, eggs, jewels, balloons) = (CollectController.Instance, EggHuntController.Instance, JewelChallengeController.Instance, BalloonFestivalController.Instance);
+        var (collect, eggs) = (CollectController.Instance, EggHuntController.Instance);
+        var (jewels, balloons) = (JewelChallengeController.Instance, BalloonFestivalController.Instance);
         tables.Load(ItemContoller.Instance.LoadItemConfigdb, collect.LoadCollectConfigDB, eggs.LoadEggHuntConfigs, jewels.LoadJewelChallengeConfigs,
             balloons.Load_balloonFestivalConfigDBs);
 
@@ -114,7 +152,8 @@ public class LookupTests
 
         JewelChallengeModel.Instance.Data.Rewardindex = 2;
         Assert.Equal(("gemblue", 20), (jewels.GetJewelChallengeModelName(), jewels.GetNeedCurLevelNum()));
-        Assert.Equal((1, 2, null), (balloons.GetAIConfigData(0, true, 2)?.ID, balloons.GetAIConfigData(9, false, 1)?.ID, balloons.GetAIConfigData(1, true, 1)?.ID));
+        Assert.Equal((1, 2), (balloons.GetAIConfigData(0, true, 2)?.ID, balloons.GetAIConfigData(9, false, 1)?.ID));
+        Assert.Null(balloons.GetAIConfigData(1, true, 1));
         Assert.Equal([new("3_2x1g", 2, 1), new("", 0, 0)], new[] { "3_2x1g", "3_2X1G" }.Select(HiddenTempltContoller.GemPosConfig));
     }
 
@@ -123,15 +162,21 @@ public class LookupTests
     {
         using var tables = new SmallTables(
             ("ShopConfig", "[{PackID: 'S001', Limit: 1}, {PackID: 'S000'}, {PackID: 'F001', Limit: 1}, {PackID: 'GMC'}]"),
-            ("WeeklyGiftConfig", "[{Type: 7, ID: 1}, {Type: 7, ID: 2, Level: 1}, {Type: 7, ID: 3}, {Type: 7, ID: 4, Level: 1}, {Type: 3, ID: 5}, {Type: 3, ID: 6}]"),
+            ("WeeklyGiftConfig", """
+                [
+                    {Type: 7, ID: 1}, {Type: 7, ID: 2, Level: 1}, {Type: 7, ID: 3}, {Type: 7, ID: 4, Level: 1},
+                    {Type: 3, ID: 5}, {Type: 3, ID: 6}
+                ]
+                """),
             ("SignChestConfig", $"[{string.Join(", ", Enumerable.Range(1, 10).Select(chest => $"{{TreaLv: {chest}, LvNum: {chest * 10}}}"))}]"),
             ("DailyTaskConfig", "[{ID: 1}, {ID: 3}]"),
             ("DailyTaskRewardConfig", "[{Level: 1, TaskContent: [3, 2, 1], Reward: [[1000], [1001, 1002]], RewardCount: [[50], [1, 2]]}]"),
             ("NewTurntableConfig", "[{PoolID: 4, ID: 1}, {PoolID: 1, ID: 2}, {PoolID: 4, ID: 3}]"),
             ("PassKeyNum", "[{Level: 1, Key: 20}, {Level: 2, Key: 10}]"));
-        var (shop, weekly, chests, daily, wheel, pass) =
-            (ShopController.Instance, WeeklyGiftController.Instance, SignChestController.Instance, NewDailyController.Instance, TurntableController.Instance, PassController.Instance);
-        tables.Load(shop.LoadShopConfig, weekly.LoadWeeklyConfig, chests.LoadSignConfigs, daily.LoadDailyConfigs, wheel.LoadTurntableConfig, pass.LoadPassKeyNumDB);
+        var (shop, weekly, chests) = (ShopController.Instance, WeeklyGiftController.Instance, SignChestController.Instance);
+        var (daily, wheel, pass) = (NewDailyController.Instance, TurntableController.Instance, PassController.Instance);
+        tables.Load(shop.LoadShopConfig, weekly.LoadWeeklyConfig, chests.LoadSignConfigs,
+            daily.LoadDailyConfigs, wheel.LoadTurntableConfig, pass.LoadPassKeyNumDB);
 
         string Shown() => string.Join(' ', shop.GetShowShopList().Select(pack => pack.PackID));
         Assert.Equal("redTips S001 blueTips S000 yellowTips F001", Shown());
@@ -175,7 +220,8 @@ public class LookupTests
         homes.LoadFishHomesConfigs1(Encoding.UTF8.GetBytes("[{HomeId: 10009, AreaIndex: 1, Audio: 'saw'}, {HomeId: 10001, Name: 'other'}]"));
         homes.LoadFishHomesConfigs(Encoding.UTF8.GetBytes("[{ID: 10009, Level: 2}, {ID: 10009, Level: 3}, {ID: 10001, Level: 1, UnlockStarNum: 9}]"));
         Assert.ThrowsAny<Exception>(() => homes.LoadFishHomesConfigs1("[{HomeId:"u8.ToArray()));
-        Assert.Equal((10009, 2, 0), (homes.GetHomeConfigDBByLevel(2)?.ID, homes.GetHomeConfigDBById(10009)?.Level, homes.GetHomeConfigDBById(10001)?.UnlockStarNum));
+        Assert.Equal((2, 0), (homes.GetHomeConfigDBById(10009)?.Level, homes.GetHomeConfigDBById(10001)?.UnlockStarNum));
+        Assert.Equal(10009, homes.GetHomeConfigDBByLevel(2)?.ID);
         Assert.Equal(("saw", "first"), (homes.GetAreaDetailAudioByName(10009, 1), homes.GetAreaDetailByKey(10001)?[0].Name));
     }
 
@@ -186,15 +232,19 @@ public class LookupTests
         using var tables = new SmallTables(
             ("TeamTreasureRewars", "[{Level: 1, id: 1}, {Level: 1, id: 2}, {Level: 2, id: 3}]"),
             ("VaultHeistTaskConfig", $$"""
-                [{ID: 1, Level: 2, IsUse: 1, TaskType: {{alwaysOpen}}}, {ID: 2, Level: 1, IsUse: 1, TaskType: {{collecting}}}, {ID: 3, Level: 2, IsUse: 1, TaskType: {{arena}}},
-                {ID: 4, Level: 2, TaskType: {{alwaysOpen}}}, {ID: 5, Level: 3, IsUse: 1, TaskType: {{alwaysOpen}}}]
+                [
+                    {ID: 1, Level: 2, IsUse: 1, TaskType: {{alwaysOpen}}}, {ID: 2, Level: 1, IsUse: 1, TaskType: {{collecting}}},
+                    {ID: 3, Level: 2, IsUse: 1, TaskType: {{arena}}}, {ID: 4, Level: 2, TaskType: {{alwaysOpen}}},
+                    {ID: 5, Level: 3, IsUse: 1, TaskType: {{alwaysOpen}}}
+                ]
                 """),
             ("ArenaConfig", "[{Id: 1}, {Id: 2, MatchWeight: 3}, {Id: 3}]"),
             ("WeekRankConfig", "[{ID: 1}, {ID: 2}]"),
             ("UserNameConfig", "[{DefaultID: 'Ann'}, {DefaultID: 'Ben'}, {DefaultID: 'Cem'}]"));
-        var (treasure, vault, opponents, cups, names) =
-            (TeamTreasureContoller.Instance, VaultHeistController.Instance, ArenaController.Instance, WeekRankController.Instance, UserController.Instance);
-        tables.Load(treasure.LoadTeamTreasureConfigs, vault.LoadVaultConfigDB, opponents.LoadArenaConfigDB, cups.LoadWeekRankConfigDBs, names.LoadUserNameConfigDB);
+        var (treasure, vault, opponents) = (TeamTreasureContoller.Instance, VaultHeistController.Instance, ArenaController.Instance);
+        var (cups, names) = (WeekRankController.Instance, UserController.Instance);
+        tables.Load(treasure.LoadTeamTreasureConfigs, vault.LoadVaultConfigDB, opponents.LoadArenaConfigDB,
+            cups.LoadWeekRankConfigDBs, names.LoadUserNameConfigDB);
 
         Assert.Equal([0, 2, 1, 1], For([-2, 1, 2, 7], award => treasure.GetAwardConfig(award).Count));
         Assert.Equal([1, 5], vault.InitTaskList());

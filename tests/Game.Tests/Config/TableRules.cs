@@ -27,8 +27,9 @@ sealed partial class TableCheck
         var things = All<LevelModeConfigDB>("LevelModeConfig");
         Expect(things.DistinctBy(thing => thing.Id).Count() == things.Count && things.DistinctBy(thing => thing.ModelName).Count() == things.Count,
             "LevelModeConfig", "each id and each name once");
-        Each<LevelModeConfigDB>("LevelModeConfig", "a lower-case name and a size",
-            thing => thing.ModelName == thing.ModelName.ToLowerInvariant() && thing.ModelSize >= 0.6f && thing.ModelSize <= (thing.ModelName is "giftbox" or "bombbox" ? 2.2f : 1.4f));
+        Each<LevelModeConfigDB>("LevelModeConfig", "a lower-case name", thing => thing.ModelName == thing.ModelName.ToLowerInvariant());
+        Each<LevelModeConfigDB>("LevelModeConfig", "a size that fits the board",
+            thing => thing.ModelSize >= 0.6f && thing.ModelSize <= (thing.ModelName is "giftbox" or "bombbox" ? 2.2f : 1.4f));
         Each<LevelModeConfigDB>("LevelModeConfig", "a thing that somebody has sculpted", thing => ClayModels.All.ContainsKey(thing.ModelName));
         var ids = things.Select(thing => thing.Id).ToHashSet();
         Each<CollectModelConfigDB>("CollectModelConfig", "a thing that exists", collectible => ids.Contains(collectible.ModelId));
@@ -58,7 +59,8 @@ sealed partial class TableCheck
 
     void Offers()
     {
-        Each<ShopConfigDB>("ShopConfig", "cards have room for 1, 7 or 8 rewards", pack => pack.PropsClass.Count is 1 or 7 or 8 || pack.PackID is "Wendle Pass" or "GiftOffer" or "freeAd");
+        Each<ShopConfigDB>("ShopConfig", "cards have room for 1, 7 or 8 rewards",
+            pack => pack.PropsClass.Count is 1 or 7 or 8 || pack.PackID is "Wendle Pass" or "GiftOffer" or "freeAd");
 
         var products = All<ShopPurchaseConfigDB>("ShopPurchaseConfig").Select(product => product.CommID).ToHashSet();
         Expect(products.Contains("P1"), "ShopPurchaseConfig", "the season pass, P1");
@@ -89,7 +91,8 @@ sealed partial class TableCheck
             day.ActivityValueRange.Length == 3 && day.Reward.Length == 3 && Rising(day.ActivityValueRange)
             && day.TaskContent.Where(tasks.ContainsKey).Sum(id => tasks[id].ActivityValue) >= day.ActivityValueRange[2]);
         // Nothing tells of help for teammates, so nobody could finish such a task.
-        OneEach<TaskDayliyConfigDB, int>("TaskDayliyConfig", Enumerable.Range(1, 7).Except([(int)TaskDailyType.TaskDailyType_HelpPower]), task => task.TaskType);
+        var daily = Enumerable.Range(1, 7).Except([(int)TaskDailyType.TaskDailyType_HelpPower]);
+        OneEach<TaskDayliyConfigDB, int>("TaskDayliyConfig", daily, task => task.TaskType);
         OneEach<SignConfigDB, int>("SignConfig", Enumerable.Range(1, 7), day => day.ID);
 
         int[] levels = Enumerable.Range(1, 32).ToArray();

@@ -3,7 +3,12 @@ namespace Tumbletray.Game.Tests;
 /// <summary>What a tester begins or ends by hand.</summary>
 public class TestedEventTests
 {
-    static void Run(string command) => ((ITesterCommands)TestedEvents.Instance).TesterCommands.Single(entry => entry.Name == command).Run();
+    static IEnumerable<TesterCommand> Commands => ((ITesterCommands)TestedEvents.Instance).TesterCommands;
+
+    /// <summary>"fishing: begin" and the same for all others.</summary>
+    static TesterCommand[] Beginnings => [.. Commands.Where(static command => command.Name.EndsWith(": begin", StringComparison.Ordinal))];
+
+    static void Run(string command) => Commands.Single(entry => entry.Name == command).Run();
 
     static string? There(string node) => KXOPSMgr.Instance.GetOPSItem(node)?.m_KXOPSItemModel.Id;
 
@@ -11,7 +16,7 @@ public class TestedEventTests
     public void EveryEventCanTakeItsPlaceAndLeaveIt()
     {
         using var game = TestGame.AtLevel(1);
-        string[] ids = [.. ((ITesterCommands)TestedEvents.Instance).TesterCommands.Where(static command => command.Name.EndsWith(": begin", StringComparison.Ordinal)).Select(static command => command.Name[..^7])];
+        string[] ids = [.. Beginnings.Select(static command => command.Name[..^": begin".Length])];
         Assert.Contains("fishing", ids);
         List<string> deaf = [];
         foreach (string id in ids)
@@ -33,7 +38,7 @@ public class TestedEventTests
     {
         using var game = TestGame.AtLevel(300);
         GuideModel.Instance.SkipGuide();
-        foreach (var command in ((ITesterCommands)TestedEvents.Instance).TesterCommands.Where(static command => command.Name.EndsWith(": begin", StringComparison.Ordinal)).ToList()) command.Run();
+        foreach (var command in Beginnings) command.Run();
         UIHallView.OnShow();
         game.Driver.Seconds(1);
         List<string> wrong = [];
@@ -41,10 +46,11 @@ public class TestedEventTests
         {
             foreach (var command in feature.TesterCommands.ToList())
             {
+                string name = $"{feature.TesterGroup}, {command.Name}";
                 int before = game.Faults.Count;
-                if (Record.Exception(() => (command.RunWith ?? (_ => command.Run()))(command.Usual)) is { } error) wrong.Add($"{feature.TesterGroup}, {command.Name}: {error.Message}");
+                if (Record.Exception(() => (command.RunWith ?? (_ => command.Run()))(command.Usual)) is { } error) wrong.Add($"{name}: {error.Message}");
                 game.Driver.Frames(20);
-                wrong.AddRange(game.Faults.Skip(before).Select(fault => $"{feature.TesterGroup}, {command.Name}: {fault}"));
+                wrong.AddRange(game.Faults.Skip(before).Select(fault => $"{name}: {fault}"));
                 UIManager.Instance.CloseAll(UILayer.Dialog);
             }
         }

@@ -73,10 +73,11 @@ public sealed class AssetTests : IDisposable
     {
         foreach (var loader in typeof(ResLoadMgr).GetMethods())
         {
-            if (loader.GetParameters() is not [.., { ParameterType: { IsGenericType: true } call }] || !call.GenericTypeArguments[0].IsAssignableTo(typeof(Node))) continue;
+            var asks = loader.GetParameters();
+            if (asks is not [.., { ParameterType: { IsGenericType: true } call }] || !call.GenericTypeArguments[0].IsAssignableTo(typeof(Node))) continue;
             Node? lent = null;
             Action<Node> lend = copy => lent = copy;
-            loader.Invoke(ResLoadMgr.Instance, [.. loader.GetParameters()[..^1].Select(value => value.ParameterType == typeof(int) ? 1002 : (object)"RewardObj"), lend]);
+            loader.Invoke(ResLoadMgr.Instance, [.. asks[..^1].Select(value => value.ParameterType == typeof(int) ? 1002 : (object)"RewardObj"), lend]);
             Assert.True(game.Driver.Until(() => lent is not null, atMost: 1), loader.Name);
         }
     }

@@ -68,7 +68,10 @@ public class FeatureTests
 
         // Around a level
 
-        public LevelStrip? Strip => IsShowIcon() ? new("leaf", "ID54", $"{Data.Fed.Count}/3") { Panel = () => new StripCard("leaf") { Bar = (Data.Fed.Count, 3) } } : null;
+        public LevelStrip? Strip => !IsShowIcon() ? null : new("leaf", "ID54", $"{Data.Fed.Count}/3")
+        {
+            Panel = () => new StripCard("leaf") { Bar = (Data.Fed.Count, 3) },
+        };
 
         public IEnumerable<PrizeCard> LevelWon()
         {
@@ -129,7 +132,11 @@ public class FeatureTests
 
         public PigeonView()
         {
-            Children = [PopUpBk(), PopUp = new PopUpPanel("ID54", OnCloseClick) { Size = new(800, 600), Content = [Last = new Label("", Lettering.Reading)] }];
+            Children =
+            [
+                PopUpBk(),
+                PopUp = new PopUpPanel("ID54", OnCloseClick) { Size = new(800, 600), Content = [Last = new Label("", Lettering.Reading)] },
+            ];
             this.Follow(() => Last.Text = PigeonModel.Instance.Data.Fed.LastOrDefault("nobody"), EventEnum.UpdateTaskProcess);
         }
 
@@ -141,7 +148,10 @@ public class FeatureTests
         GameController.Instance.Tables = [.. Features.Tables, () => PigeonController.Instance.LoadPigeons()];
         GameController.Instance.Models = [() => PigeonModel.Instance, .. Features.Models];
         game.StartUp();
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = "pigeons", Node = $"{KXCOPSNode.ps_building}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" });
+        TestGame.OnlyOn(new ScheduleConfigDB
+        {
+            Id = "pigeons", Node = $"{KXCOPSNode.ps_building}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
+        });
     }
 
     [Fact]
@@ -204,14 +214,22 @@ public class FeatureTests
     {
         // No events, but what several of them share.
         string[] shared = ["", "Closed", "Harbour", "Paths", "Races", "Teams"];
-        var files = Directory.GetFiles(EventsFolder(), "*.cs", SearchOption.AllDirectories).Select(static file => Path.GetRelativePath(EventsFolder(), file))
+        var files = Directory.GetFiles(EventsFolder(), "*.cs", SearchOption.AllDirectories)
+            .Select(static file => Path.GetRelativePath(EventsFolder(), file))
             .Where(static file => file != "EventFeatures.cs" && !file.StartsWith("obj", StringComparison.Ordinal))
-            .Select(static file => (Name: file, Folder: Path.GetDirectoryName(file)!, Code: Regex.Replace(File.ReadAllText(Path.Combine(EventsFolder(), file)), "//.*", ""))).ToArray();
+            .Select(static file => (Name: file, Folder: Path.GetDirectoryName(file)!, Code: CodeOf(file))).ToArray();
         var homes = files.Where(file => !shared.Contains(file.Folder))
-            .SelectMany(static file => Regex.Matches(file.Code, @"^(?:[a-z]+ )*(?:class|record|enum|interface|struct) (\w+)", RegexOptions.Multiline).Select(type => (Name: type.Groups[1].Value, file.Folder)))
+            .SelectMany(static file => TypesIn(file.Code).Select(type => (Name: type, file.Folder)))
             .Distinct().ToDictionary(static type => type.Name, static type => type.Folder);
         Assert.NotEmpty(homes);
-        Assert.Empty(files.SelectMany(file => Regex.Matches(file.Code, @"\w+").Where(word => homes.GetValueOrDefault(word.Value, file.Folder) != file.Folder).Select(word => $"{file.Name} knows {word}")));
+        Assert.Empty(files.SelectMany(file => Regex.Matches(file.Code, @"\w+")
+            .Where(word => homes.GetValueOrDefault(word.Value, file.Folder) != file.Folder)
+            .Select(word => $"{file.Name} knows {word}")));
+
+        static string CodeOf(string file) => Regex.Replace(File.ReadAllText(Path.Combine(EventsFolder(), file)), "//.*", "");
+
+        static IEnumerable<string> TypesIn(string code) =>
+            Regex.Matches(code, @"^(?:[a-z]+ )*(?:class|record|enum|interface|struct) (\w+)", RegexOptions.Multiline).Select(type => type.Groups[1].Value);
     }
 
     class BrokenEvent : IModel, ILevelGifts, ILevelFinds, ILevelNotice, ILevelFollower

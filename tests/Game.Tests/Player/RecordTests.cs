@@ -16,7 +16,8 @@ public class RecordTests
         using var game = new TestGame(store);
         var saved = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Player", "records.json")));
         // Those that only sell keep nothing.
-        foreach (dynamic model in Features.Models.Select(model => model()).Where(model => model is not (BigSale or NoAdsOffers or RemoveAdGift or DoubleCrowns)))
+        var models = Features.Models.Select(static model => model());
+        foreach (dynamic model in models.Where(static model => model is not (BigSale or NoAdsOffers or RemoveAdGift or DoubleCrowns)))
         {
             string key = model.GetLocalDataKey();
             var record = saved[key];
@@ -61,7 +62,10 @@ public class RecordTests
             void Save(string key, string json) => store.SetString(key, SavedText.From(JToken.Parse(json)));
             Save("UserModel", """{"userName": "Mia", "lv": 0, "gold": 70, "power": -2, "star": "many", "MaxPower": 0}""");
             Save("LevelItemModel", """
-                {"ItemDatas": {"LevelItemType_Later": {"LevelItemNum": 4}, "LevelItemType_Magnet": {"ItemType": "Later", "LevelItemNum": 9}}, "DoubleCollectEndTime": 5}
+                {
+                    "ItemDatas": {"LevelItemType_Later": {"LevelItemNum": 4}, "LevelItemType_Magnet": {"ItemType": "Later", "LevelItemNum": 9}},
+                    "DoubleCollectEndTime": 5
+                }
                 """);
             Save("CommonModel", """{"IsNewPlayer": null, "LoginDay": "12"}""");
             store.SetInt("LanguageKeyLanguage", 20);

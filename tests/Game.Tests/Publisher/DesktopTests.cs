@@ -38,16 +38,17 @@ public class DesktopTests
         }
     }
 
-    [Fact]
-    public void OnlyAnAddressGetsLetters()
+    [Theory]
+    [InlineData("help@example.org", "mailto:help@example.org?subject=")]
+    [InlineData("a&b?cc=c@example.org", "mailto:a%26b%3Fcc%3Dc@example.org?subject=")]
+    [InlineData("--help", null)]
+    [InlineData("", null)]
+    public void OnlyAnAddressGetsLetters(string address, string? letter)
     {
         using var game = new TestGame();
         Assert.False(SupportMail.Exists);
-        foreach (var (address, letter) in new[] { ("help@example.org", "mailto:help@example.org?subject="), ("a&b?cc=c@example.org", "mailto:a%26b%3Fcc%3Dc@example.org?subject="), ("--help", null), ("", null) })
-        {
-            MVCManager.Instance.Set("SupportMail", address);
-            Assert.Equal(letter, SupportMail.Letter?.AbsoluteUri.Split("%5B")[0]);
-        }
+        MVCManager.Instance.Set("SupportMail", address);
+        Assert.Equal(letter, SupportMail.Letter?.AbsoluteUri.Split("%5B")[0]);
     }
 
     [Theory]

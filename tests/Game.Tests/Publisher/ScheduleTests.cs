@@ -83,7 +83,8 @@ public class ScheduleTests
         using var game = Start();
         ScheduleConfigDB Tasks(string id, int level, params List<string> parts) => new()
         {
-            Id = id, Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 00:00", Every = "2d", Lasts = "1d", Level = level, Pop = 1, TIMES_ACTION = parts.Count, Children = parts,
+            Id = id, Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 00:00", Every = "2d", Lasts = "1d", Level = level, Pop = 1,
+            TIMES_ACTION = parts.Count, Children = parts,
         };
         KXOPSMgr.Instance.Use([Tasks("hard", 20, "pack", "pack"), Tasks("easy", 5), new() { Id = "pack", ACTION = "inApp", PRICE = "1.99" }]);
         Assert.Equal("easy", Item!.m_KXOPSItemModel.Id);
@@ -134,8 +135,9 @@ public class ScheduleTests
     /// <summary>These have to do with each other, or ask for the same.</summary>
     static readonly string[][] neverTogether =
     [
-        ["ps_dailyTask", "ps_glacierQuest"], ["ps_weeklyRanking", "ps_skyRush", "ps_treasureHunt"], ["ps_winStreak", "ps_100Race"], ["ps_winStreak", "ps_superRocket"],
-        ["ps_teamTreasure", "ps_teamBattle", "ps_teamHeist"], ["ps_ascentVault", "ps_goldVault"], ["ps_4chests", "ps_fishingEvent"], ["ps_balloonFestival", "ps_3stageTime"],
+        ["ps_dailyTask", "ps_glacierQuest"], ["ps_weeklyRanking", "ps_skyRush", "ps_treasureHunt"], ["ps_winStreak", "ps_100Race"],
+        ["ps_winStreak", "ps_superRocket"], ["ps_teamTreasure", "ps_teamBattle", "ps_teamHeist"], ["ps_ascentVault", "ps_goldVault"],
+        ["ps_4chests", "ps_fishingEvent"], ["ps_balloonFestival", "ps_3stageTime"],
     ];
 
     static IReadOnlyCollection<ScheduleConfigDB> Shipped => KXOPSMgr.Instance.Entries;
@@ -173,7 +175,8 @@ public class ScheduleTests
         game.StartUp();
         const int day = 86400, leastAtATime = 4, mostAtATime = 8, mostNews = 4;
         var entries = Shipped.Where(static entry => events.Contains(entry.Node)).ToLookup(static entry => entry.Node);
-        Assert.Equal(events.Length, entries.Select(static entries => entries.Min(static entry => entry.Level)).Distinct().Count());    // a level brings one new thing
+        // A level brings one new thing.
+        Assert.Equal(events.Length, entries.Select(static entries => entries.Min(static entry => entry.Level)).Distinct().Count());
         long monday = new DateTimeOffset(2030, 1, 7, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
         string[] before = events;
         for (long time = monday; time < monday + 140 * day; time += day / 4)

@@ -16,7 +16,11 @@ sealed class OnlineGame : IDisposable
         Game = new(store, () => date);
         Clock = new() { Offset = date - DateTimeOffset.UtcNow };
         var own = MVCManager.Instance;
-        settings = new() { Keys = [own.Setting("AppKey"), own.Setting("TestAppKey")], AesKey = own.AesKey, AesIv = own.AesIv, DataFile = Path.Combine(folder, "services.db"), Clock = Clock };
+        settings = new()
+        {
+            Keys = [own.Setting("AppKey"), own.Setting("TestAppKey")], AesKey = own.AesKey, AesIv = own.AesIv,
+            DataFile = Path.Combine(folder, "services.db"), Clock = Clock,
+        };
         services = Task.Run(() => OnlineServices.Start(settings)).Result;
         settings = settings with { HttpPort = services.Address.Port };
         own.Set("GuildService", $"{services.Address}".TrimEnd('/'));

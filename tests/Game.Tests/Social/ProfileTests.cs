@@ -8,8 +8,9 @@ public sealed class ProfileTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Taps the choice at a place of the n-th card of the chooser.</summary>
-    void Choose(string picture) => game.Driver.Tap(UIManager.Instance.GetUIPanle<UIUserIconView>()!.GetBelow<FrameCom>().First(face => face.GetBelow<Image>().Any(image => image.Sprite?.Name == picture)));
+    /// <summary>Taps what has this picture in the chooser.</summary>
+    void Choose(string picture) => game.Driver.Tap(UIManager.Instance.GetUIPanle<UIUserIconView>()!.GetBelow<FrameCom>()
+        .First(face => face.GetBelow<Image>().Any(image => image.Sprite?.Name == picture)));
 
     [Fact]
     public void ANewLookIsKeptWhenThePlayerSaysSo()

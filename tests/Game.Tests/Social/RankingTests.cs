@@ -118,7 +118,7 @@ public class RankingTests
         const long end = 1803859200;
         var (ranking, board, own) = (HallRankModel.Instance, LeaderBoardService.Instance, QZRankManager.Instance.AdJustId);
         ranking.SetMasters(isGuild: false, new() { [end] = [Row("ben", 90), Row(own, 100), Row(own, 95), Row("ann", 120), Row("", 500)] });
-        Assert.Equal((1, 2, 3), (ranking.CheckIsMaster("ann", isGuild: false), ranking.CheckIsMaster(own, isGuild: false), ranking.CheckIsMaster("ben", isGuild: false)));
+        Assert.Equal([1, 2, 3], new[] { "ann", own, "ben" }.Select(player => ranking.CheckIsMaster(player, isGuild: false)));
         Assert.Equal((2, 2), (UserModel.Instance.UserBadge, ranking.Data.SelfMasterRankInfor![end]));
 
         board.Take(RankType.PlayerRank, RankState.WorldRank, [new() { UID = "ann", Name = "Anna", Icon = "9", Level = 7 }]);
@@ -139,7 +139,8 @@ public class RankingTests
         using var online = new OnlineGame(middleOfMarch);
         var race = QZAcititySkyRaceMgr.Instance;
         long end = GameTime.Seconds + 86400;
-        (RoomNews News, IReadOnlyList<AcictyInfo> Rows) Room() => online.Ask<(RoomNews, IReadOnlyList<AcictyInfo>)>(answer => race.FetchActivityRoom((news, rows) => answer((news, rows))));
+        (RoomNews News, IReadOnlyList<AcictyInfo> Rows) Room() =>
+            online.Ask<(RoomNews, IReadOnlyList<AcictyInfo>)>(answer => race.FetchActivityRoom((news, rows) => answer((news, rows))));
         Assert.Equal(RoomNews.NoAnswer, Room().News);
         race.CommitActivity(3, end);
         Assert.False(race.IsInRoom);
@@ -177,9 +178,11 @@ public class RankingTests
         HallRankModel.Instance.GMRunLevel(isSaveBefore: true, won);
         var board = LeaderBoardService.Instance;
         // From as many levels as there are players down to one; the service's row of the player is out of date, and somebody has won nothing.
+        string Id(int i) => i == others / 2 ? QZRankManager.Instance.AdJustId : $"{i}";
         board.Take(RankType.PlayerRank, RankState.WorldRank,
-            [.. Enumerable.Range(0, others).Select(i => new RankData { UID = i == others / 2 ? QZRankManager.Instance.AdJustId : $"{i}", Level = others - i }), new() { UID = "idle" }]);
-        Assert.Equal((rows, own, place), (board.GetRankDatas(RankType.PlayerRank, RankState.WorldRank).Count, board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), HallRankModel.Instance.SelfRankNum));
+            [.. Enumerable.Range(0, others).Select(i => new RankData { UID = Id(i), Level = others - i }), new() { UID = "idle" }]);
+        Assert.Equal(rows, board.GetRankDatas(RankType.PlayerRank, RankState.WorldRank).Count);
+        Assert.Equal((own, place), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), HallRankModel.Instance.SelfRankNum));
     }
 
     [Fact]
@@ -189,7 +192,8 @@ public class RankingTests
         Assert.Null(PlayerCard.Member("thief", """{"userId": "ann", "AcityBFProcessKey": 9}"""));
         Assert.Null(PlayerCard.Member("ann", "no card"));
         Assert.Null(PlayerCard.Row("ann", "no card"));
-        Assert.Equal((0, ""), PlayerCard.Member("ann", """{"userId": "ann", "AcityBFProcessKey": -9, "userIcon": [1], "UserBadge": "x"}""") is { } ann ? (ann.AcititySorce, ann.Icon) : default);
+        var odd = PlayerCard.Member("ann", """{"userId": "ann", "AcityBFProcessKey": -9, "userIcon": [1], "UserBadge": "x"}""")!;
+        Assert.Equal((0, ""), (odd.AcititySorce, odd.Icon));
         Assert.Equal(("Ann", "DE"), PlayerCard.Row("ann", "Ann/DE") is { } row ? (row.Name, row.Region) : default);
     }
 

@@ -1,6 +1,7 @@
 using System.Threading;
 using Com.Calvaro.Guild.P;
 using Tumbletray.Sdk;
+using Profile = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game.Tests;
 
@@ -23,9 +24,11 @@ public class TeamTests
 
     static List<GuildInfo> Find(OnlineGame online) => online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!;
 
-    static (bool IsIn, int Code) Join(OnlineGame online, string team) => online.Ask<(bool, int)>(answer => Guild.Apply2JoinGuild(team, (isIn, code) => answer((isIn, code))));
+    static (bool IsIn, int Code) Join(OnlineGame online, string team) =>
+        online.Ask<(bool, int)>(answer => Guild.Apply2JoinGuild(team, (isIn, code) => answer((isIn, code))));
 
-    static void Found(OnlineGame online) => Assert.True(online.Ask<bool>(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", recruit: true, 0, answer)));
+    static void Found(OnlineGame online) =>
+        Assert.True(online.Ask<bool>(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", recruit: true, 0, answer)));
 
     /// <summary>What comes over the line takes real time.</summary>
     static bool Live(OnlineGame online, Func<bool> condition) => online.Driver.Until(() =>
@@ -46,7 +49,8 @@ public class TeamTests
         using var online = Start();
         var teams = Find(online);
         Assert.True(teams.Count > 20 && teams.TrueForAll(team => team.Help > 0));
-        Assert.Contains(online.Ask<List<GuildInfo>?>(answer => Guild.SearchGuilds(teams[3].Name[..4].ToLowerInvariant(), answer))!, team => team.Id == teams[3].Id);
+        string beginning = teams[3].Name[..4].ToLowerInvariant();
+        Assert.Contains(online.Ask<List<GuildInfo>?>(answer => Guild.SearchGuilds(beginning, answer))!, team => team.Id == teams[3].Id);
         Assert.Equal((true, QZGuildAgentMgr.Joined), Join(online, teams[3].Id));
         Assert.Equal((true, teams[3].Id), (TeamModel.Instance.IsJoinTeam(), TeamModel.Instance.Data.TeamID));
 
@@ -76,7 +80,10 @@ public class TeamTests
         bool isThere = false;
         Chat.Changed += news => isThere |= news is null;
         Chat.Load();
-        ((MessageListener)Chat).onReceived(new(PlayerCard.InChat("meanwhile", 0)) { fid = "ann", ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS });
+        ((MessageListener)Chat).onReceived(new(PlayerCard.InChat("meanwhile", 0))
+        {
+            fid = "ann", ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS,
+        });
         Assert.True(Live(online, () => isThere));
         Assert.Single(Chat.GetMessageAllList(), static info => info.Content == "meanwhile");
     }
@@ -177,8 +184,11 @@ public class TeamTests
         Chat.Fill(Guild.GetMyGuild()!.Id, [], [Request(before: 2), Left("ben"), Request(before: 0)]);
         Assert.Single(Chat.GetMessageAllList(), static info => info.Message.fid == "ben" && info.Help is not null);
 
-        static QZSystemMessage Left(string who) => new(who, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - 1 };
-        static QZHelpMessage Request(int before) => new(2, 5, "") { fid = "ben", msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - before };
+        static QZSystemMessage Left(string who) =>
+            new(who, MsgTypes.MSG_QUIT_GUILD, "", "") { msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - 1 };
+
+        static QZHelpMessage Request(int before) =>
+            new(2, 5, "") { fid = "ben", msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - before };
     }
 
     [Fact]
@@ -222,7 +232,7 @@ public class TeamTests
         Found(online);
         string team = Guild.GetMyGuild()!.Id;
         Assert.True(Guild.IsPresident());
-        List<Com.Calvaro.Guild.P.Player> Members() => online.Ask<List<Com.Calvaro.Guild.P.Player>?>(answer => Guild.GetAllMembersWithGuild(team, answer))!;
+        List<Profile> Members() => online.Ask<List<Profile>?>(answer => Guild.GetAllMembersWithGuild(team, answer))!;
 
         online.Wait(TimeSpan.FromDays(1));
         Assert.True(Live(online, () => Members().Count > 4));
@@ -236,7 +246,8 @@ public class TeamTests
         var changed = TeamData.Of(Guild.GetMyGuild()!);
         (changed.Desc, changed.RequiredLevel) = ("We sleep by day", 50);
         Assert.True(online.Ask<bool>(answer => Guild.UpdateGuildInfo(changed, answer)));
-        Assert.Equal(("We sleep by day", 50u), online.Ask<GuildInfo?>(answer => Guild.GetGuildInfo(team, answer)) is { } now ? (now.Description, now.Level) : default);
+        var now = online.Ask<GuildInfo?>(answer => Guild.GetGuildInfo(team, answer))!;
+        Assert.Equal(("We sleep by day", 50u), (now.Description, now.Level));
 
         Assert.True(online.Ask<bool>(answer => Guild.TransferGuild(members[1], answer)));
         Assert.False(Guild.IsPresident());
@@ -252,7 +263,7 @@ public class TeamTests
         online.StopServices();
         online.StartServices("new.db");
         Guild.Greet();
-        Assert.True(Live(online, () => online.Ask<Com.Calvaro.Guild.P.Player?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player))) is not null));
+        Assert.True(Live(online, () => online.Ask<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player))) is not null));
     }
 
     [Fact]
@@ -433,7 +444,8 @@ public class TeamTests
         using var online = Start();
         const string battle = "guild.team.battle";
         long end = GameTime.Seconds + 86400;
-        (bool, string) Room() => online.Ask<(bool, string)>(answer => Guild.CallAddTeamActivity(end, battle, (isIn, room) => answer((isIn, room))));
+        (bool, string) Room() =>
+            online.Ask<(bool, string)>(answer => Guild.CallAddTeamActivity(end, battle, (isIn, room) => answer((isIn, room))));
         Assert.Equal((false, ""), Room());
         Found(online);
         var (isIn, room) = Room();
@@ -441,7 +453,8 @@ public class TeamTests
         Assert.Equal((true, room), Room());
         Guild.UpdateTeamActivityScore(7, battle, room);
         online.Driver.Seconds(1);
-        Assert.Equal(7, Assert.Single(online.Ask<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(room, battle, Guild.GetMyGuild()!.Id, answer))!).Score);
+        var members = online.Ask<List<PlayerActivity>?>(answer => Guild.TeamActivityRank(room, battle, Guild.GetMyGuild()!.Id, answer))!;
+        Assert.Equal(7, Assert.Single(members).Score);
         Assert.True(online.Ask<List<GuildActivity>?>(answer => Guild.TeamActivityTeamRank(room, answer))!.Count > 1);
     }
 
@@ -491,7 +504,8 @@ public class TeamTests
     [InlineData(3, 5000, 1)]
     [InlineData(1, 450, 0.5f)]
     [InlineData(5, 150, 0.5f)]
-    public void TheLeaguesBarLeadsToKeepingAndThenToRising(int level, long score, float filled) => Assert.Equal(filled, UITeamLv.FillAt(level, score, keep: 300, up: 900), 3);
+    public void TheLeaguesBarLeadsToKeepingAndThenToRising(int level, long score, float filled) =>
+        Assert.Equal(filled, UITeamLv.FillAt(level, score, keep: 300, up: 900), 3);
 
     [Fact]
     public void ARowUsedAgainKeepsNothingOfTheOldMessage()
