@@ -140,14 +140,15 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     Board Of(RankType type, RankState state)
     {
         if (boards.TryGetValue((type, state), out var board)) return board;
-        boards[(type, state)] = board = new() { Rows = [.. (type, state) switch
+        var kept = (type, state) switch
         {
             (RankType.PlayerRank, RankState.WorldRank) => Saved.playerCnList,
             (RankType.PlayerRank, RankState.AreaRank) => Saved.PlayAreList,
             (RankType.TeamRank, RankState.WorldRank) => Saved.teamCnList,
             (RankType.TeamRank, RankState.AreaRank) => Saved.teamAreList,
-            _ => [],
-        } ?? []] };
+            _ => null,
+        };
+        boards[(type, state)] = board = new() { Rows = [.. kept ?? []] };
         if (board.Rows.Count > 0) Settle(type, state, board);
         return board;
     }

@@ -90,7 +90,11 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
     }
 
     /// <summary>Something can be claimed, or the team has come among the best.</summary>
-    public bool IsShowRed() => CanClaim(Data.CurRank) || Data.LastRank is < 0 or >= BestTeams && Data.CurRank is >= 1 and < BestTeams;
+    public bool IsShowRed()
+    {
+        bool hasRisen = Data.LastRank is < 0 or >= BestTeams && Data.CurRank is >= 1 and < BestTeams;
+        return CanClaim(Data.CurRank) || hasRisen;
+    }
 
     public bool IsRecived(int rank) => Data.ReciveState.ContainsKey(rank);
 

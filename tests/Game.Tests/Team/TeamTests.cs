@@ -291,7 +291,8 @@ public class TeamTests
         bool IsReminding()
         {
             online.Driver.Seconds(1);
-            return UIHallView.Instance!.GetBelow<Button>().Single(static button => button.Name == $"{OpenType.Team}").GetBelow<UIReadDot>().Any(static dot => dot.IsLive);
+            var tab = UIHallView.Instance!.GetBelow<Button>().Single(static button => button.Name == $"{OpenType.Team}");
+            return tab.GetBelow<UIReadDot>().Any(static dot => dot.IsLive);
         }
     }
 

@@ -163,8 +163,13 @@ public sealed class UIFilmView : UIPanel
     {
         left.Text = $"{MathF.Ceiling(MathF.Max(film.Seconds - time, 0))}";
         float passed = Host.Current.Clock.RealDelta;
-        // The first frame asks for the pictures.
-        if (time == 0 && (waited += passed) < LongestWait && (waited == passed || !pictures.IsReady)) return;
+        if (time == 0)
+        {
+            waited += passed;
+            // The first frame asks for the pictures.
+            bool areThere = waited > passed && pictures.IsReady;
+            if (!areThere && waited < LongestWait) return;
+        }
         film.IsPaused = asking.Active;
         if (!film.IsPaused) time += passed;
     }

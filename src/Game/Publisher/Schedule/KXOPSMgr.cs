@@ -51,9 +51,15 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     internal List<KXOPSItem> PopMainList() =>
     [
         .. entries.Values.Where(static entry => entry.Pop > 0).OrderBy(static entry => entry.Pop)
-            .Select(entry => entry.Node == "" ? ItemOf(entry) : GetOPSItem(entry.Node) is { } item && item.m_KXOPSItemModel == entry ? item : null)
-            .OfType<KXOPSItem>().Where(static item => item.Record.Shows < item.m_KXOPSItemModel.PopTimes),
+            .Select(OfferOf).OfType<KXOPSItem>().Where(static item => item.Record.Shows < item.m_KXOPSItemModel.PopTimes),
     ];
+
+    /// <summary>Null also when another entry has the node's place.</summary>
+    KXOPSItem? OfferOf(ScheduleConfigDB entry)
+    {
+        var item = entry.Node == "" ? ItemOf(entry) : GetOPSItem(entry.Node);
+        return item?.m_KXOPSItemModel == entry ? item : null;
+    }
 
     KXOPSItem? ItemOf(ScheduleConfigDB entry)
     {

@@ -22,7 +22,8 @@ public sealed partial class HallRankModel
     /// <summary>They have been seen, or the button has been touched.</summary>
     public void ChangeTime(bool isBtn, bool isGuild)
     {
-        if (!(isBtn ? CheckShowMasterBtn(isGuild) : isGuild ? CheckShowMasterGuild() : CheckShowMaster())) return;
+        bool isDue = isBtn ? CheckShowMasterBtn(isGuild) : isGuild ? CheckShowMasterGuild() : CheckShowMaster();
+        if (!isDue) return;
         switch (isBtn, isGuild)
         {
             case (false, false): Data.BeforeShowTime = Data.BeforeTimeEnter; break;

@@ -84,6 +84,7 @@ public sealed class UITeamDailyReward : Image
         Active = HasPlace || gifts.Count > 0;
         if (!Active) return;
         bool isTaken = HasPlace && TeamDailyReward.Instance.IsRecived(rank), isNextShown = HasPlace && !CanClaim && gifts.Count == 0;
+        // Of those who have taken theirs the next better one; who is further down sees the last one that brings something.
         int place = isTaken ? Math.Max(rank - 1, 0) : Math.Min(rank, 2);
         cup.Active = !HasPlace || rank < PlayerRow.Cups.Count;
         if (cup.Active) cup.Sprite = Things.Portrait(HasPlace ? PlayerRow.Cups[rank] : "gift");
