@@ -43,7 +43,8 @@ public sealed record ArenaRound(int Self, int Other, int Points, int Attempt);
 /// who scores on this machine, at the player's own pace. The gong ends it, and <see cref="Collect"/> closes it exactly once. All its
 /// times are seconds that the event has left, so they go on while the game is closed and end with it.
 /// </summary>
-public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, ILevelFollower, ILevelNotice, ILevelSteps, ILevelStrip, IStake, ITesterCommands
+public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
+    IHallButton, ILevelFollower, ILevelNotice, ILevelSteps, ILevelStrip, IStake, ITesterCommands
 {
     /// <summary>What a duel costs, what it brings, and how long it takes.</summary>
     public const int SpendGoldNum = 300, AwardGoldNum = 600, TimeOneActivity = 900;
@@ -140,7 +141,8 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>, IHallButton, 
     public void RefreshData(bool isNewRound)
     {
         (Data.IsStart, Data.SelfScore, Data.OtherScore, Data.EnterLevel, Data.EnterLevelTime) = (false, 0, 0, 0, 0);
-        (Data.BeforeTime, Data.SaveConfigId, Data.OtherName, Data.OtherIcon, Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum) = (0, 0, "", "", 0, 0, 0);
+        (Data.BeforeTime, Data.SaveConfigId) = (0, 0);
+        (Data.OtherName, Data.OtherIcon, Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum) = ("", "", 0, 0, 0);
         if (isNewRound)
         {
             (Data.BeforeCrossTime1, Data.BeforeCrossTime2) = (0, 0);

@@ -213,7 +213,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>No race any more.</summary>
     public void EndStace()
     {
-        (Data.IsStartRace, Data.IsClickStart, Data.IsWin, Data.IsEndAddProcess, Data.IsDropProcess, Data.IsWinAdd) = (false, false, false, false, false, false);
+        Data.IsStartRace = Data.IsClickStart = Data.IsWin = Data.IsEndAddProcess = Data.IsDropProcess = Data.IsWinAdd = false;
         Data.AIListKey = [];
         race.Clear();
         streak.Forget();

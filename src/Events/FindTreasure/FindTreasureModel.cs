@@ -21,7 +21,8 @@ public sealed record findItem(int Rank, string UserID, string Name, string Displ
 /// Half an hour of collecting magnifiers against others; the best opens a chest when the event is over. Its level lies beyond the last
 /// one, so it is closed to everybody who plays; testers may look at it.
 /// </summary>
-public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>, ILiveEvent, IHallButton, ILevelFinds, ILevelFollower, ITesterCommands
+public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>,
+    ILiveEvent, IHallButton, ILevelFinds, ILevelFollower, ITesterCommands
 {
     const int openLimit = 33_333_330, CollectTime = 1800, NotRanked = int.MaxValue, InLevel = 2;
     const string Magnifier = "magnifier";
@@ -123,8 +124,11 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     {
         if (count < 1 || !Data.isOpen || GetActivityTime(true) <= 0) return false;
         int place = GetSelfRank();
-        var own = place == NotRanked ? new(0, QZRankManager.Instance.AdJustId, UserModel.Instance.username, PlayerLook.Own.Icon, 0) : _findRankList[place - 1];
-        SetRankList([.. _findRankList.Where(row => row != own).Append(own with { CupNum = own.CupNum + count }).OrderByDescending(static row => row.CupNum)]);
+        var own = place == NotRanked
+            ? new(0, QZRankManager.Instance.AdJustId, UserModel.Instance.username, PlayerLook.Own.Icon, 0)
+            : _findRankList[place - 1];
+        var others = _findRankList.Where(row => row != own);
+        SetRankList([.. others.Append(own with { CupNum = own.CupNum + count }).OrderByDescending(static row => row.CupNum)]);
         return true;
     }
 
@@ -134,7 +138,10 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         else UIFindTreasureStart.OnShow();
     })
     {
-        IsShown = IsShowIcon, SecondsLeft = () => GetActivityTime(Data.isClickStart && !IsWaitOver()), Dot = RedDotType.FindTreas, IsReady = GetSelfCanGetAward,
+        IsShown = IsShowIcon,
+        SecondsLeft = () => GetActivityTime(Data.isClickStart && !IsWaitOver()),
+        Dot = RedDotType.FindTreas,
+        IsReady = GetSelfCanGetAward,
     };
 
     void Changed()

@@ -102,8 +102,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         var rounds = Data.BeforeWinList;
         long days = Data.BeforeOpenTime == 0 ? 0 : GameTime.Seconds / day - Data.BeforeOpenTime / day;
         for (long missed = days >= 3 ? Math.Min(days - 1, Remembered) : 0; missed > 0; missed--) Remember(0);
-        int counted = isSeven ? 1 : 0;
-        bool isDecided = rounds.Count >= InARow && (rounds.Count(round => round == counted) >= InAll || rounds.TakeLast(InARow).All(round => round == counted));
+        bool isDecided = rounds.Count(Speaks) >= InAll || rounds.Count >= InARow && rounds.TakeLast(InARow).All(Speaks);
         if (isDecided) rounds.Clear();
         Remember(0);
         return isDecided ? !isSeven : isSeven;
@@ -113,6 +112,9 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
             if (rounds.Count >= Remembered) rounds.RemoveAt(0);
             rounds.Add(round);
         }
+
+        // Wins on the short journey lead to the long one, losses there back.
+        bool Speaks(int round) => round == (isSeven ? 1 : 0);
     }
 
     private protected override void Win()

@@ -275,7 +275,10 @@ public abstract partial class RacePage : CrossingPage
         {
             body.Pose = plunges ? Leap.Falls : Leap.Flies;
             float high = racer.IsOwn ? 330 : 250;
-            body.Move(4 * high * flight * (1 - flight), (there.X < here.X ? 14 : -14) * MathF.Sin(flight * MathF.PI), 1 + 0.16f * MathF.Cos(flight * MathF.PI));
+            body.Move(
+                up: 4 * high * flight * (1 - flight),
+                lean: (there.X < here.X ? 14 : -14) * MathF.Sin(flight * MathF.PI),
+                stretch: 1 + 0.16f * MathF.Cos(flight * MathF.PI));
         }
         else if (plunges) body.Sink(Math.Clamp((since - Racer.Flight) / 0.9f, 0, 1.2f));
         else Land(racer, since - Racer.Flight);

@@ -3,7 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>Races for picture scenes.</summary>
 static class RaceScenes
 {
-    public static void Begin<T, D>(Host host, HundredRace<T, D> race, Action then) where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
+    public static void Begin<T, D>(Host host, HundredRace<T, D> race, Action then)
+        where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
         EventScenes.Begin(host, race.Node, () =>
         {
             ((IHallEvent)race).Meet();

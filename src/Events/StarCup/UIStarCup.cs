@@ -84,7 +84,8 @@ public sealed class UIStarCup : ClosedPage
             place = index + 1;
             row.Show(place, new() { Name = who.Name, Icon = who.Icon }, isOwn: index == Cup.OwnRow, who.Score);
             chest.Active = StarCupModel.Prize(place).Count > 0;
-            (look.Sprite, look.Size) = (Things.Portrait(index < best.Length ? best[index] : "chest_silver"), new(index < best.Length ? 146 : 96));
+            bool isBest = index < best.Length;
+            (look.Sprite, look.Size) = (Things.Portrait(isBest ? best[index] : "chest_silver"), new(isBest ? 146 : 96));
         }
     }
 

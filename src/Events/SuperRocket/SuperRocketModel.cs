@@ -13,7 +13,8 @@ public class SuperRocketData
 /// <summary>
 /// Ten levels won in a row start the rocket. For as long as the streak holds, lightning costs nothing and strikes twice as much.
 /// </summary>
-public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketData>, IHallButton, ILevelFollower, ILevelGifts, IStake, ITesterCommands
+public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketData>,
+    IHallButton, ILevelFollower, ILevelGifts, IStake, ITesterCommands
 {
     internal const string Rocket = "rocket", Title = "ID30312";
 

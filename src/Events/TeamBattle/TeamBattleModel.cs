@@ -139,8 +139,9 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         public int OwnPlace => battle.Room.PlaceInTeam;
 
         /// <summary>Who has left the team after the end still has its place.</summary>
-        protected override void Ask(Action<RoomNews> told) => battle.Room.SendAgain(_ => battle.Room.AskMembers(hasMembers => battle.Room.AskTeams(hasTeams =>
-            told(hasTeams && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
+        protected override void Ask(Action<RoomNews> told) => battle.Room.SendAgain(_ =>
+            battle.Room.AskMembers(hasMembers =>
+                battle.Room.AskTeams(hasTeams => told(hasTeams && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
 
         protected override IReadOnlyList<PropsClass> Close()
         {

@@ -33,12 +33,14 @@ public sealed class UITeamBattleView : UIPage
     public static void OnShow(Action? closeFunc = null, bool isResult = false) =>
         UIManager.Instance.Show<UITeamBattleView>(view => view.isResult = isResult, closeFunc);
 
-    public UITeamBattleView() : base("teambattle", 0xD8304A, "ID30314", static () => Battle.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30314", help))
+    public UITeamBattleView()
+        : base("teambattle", 0xD8304A, "ID30314", static () => Battle.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30314", help))
     {
         Content =
         [
             .. banners = [.. cloths.Select(static (cloth, i) => new Banner(cloth, i))],
-            new FootShadow(280) { Offset = new(-158, -916) }, new FootShadow(280) { Offset = new(178, -916) }, Drummer(-168, 0), Drummer(168, 0.3f),
+            new FootShadow(280) { Offset = new(-158, -916) }, new FootShadow(280) { Offset = new(178, -916) },
+            Drummer(-168, 0), Drummer(168, 0.3f),
             .. faces = [.. Enumerable.Range(0, BattleField.Shields).Select(FriendAt)],
             .. points = [.. Enumerable.Range(0, BattleField.Shields).Select(PointsAt)],
             new RectNode("tabs")

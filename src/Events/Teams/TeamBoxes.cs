@@ -36,8 +36,9 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     public bool IsKnown => Level > 0;
 
     /// <summary>Sends what hasn't reached the service, then asks for the members' points and the boxes.</summary>
-    public void Refresh(Action<RoomNews> told) => room.SendAgain(_ => room.AskMembers(hasMembers => Find(hasLevel =>
-        told(hasLevel && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
+    public void Refresh(Action<RoomNews> told) => room.SendAgain(_ =>
+        room.AskMembers(hasMembers =>
+            Find(hasLevel => told(hasLevel && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
 
     /// <summary>
     /// Whoever is in a team and has heard of the event takes part without another word: his next level counts. Who does already gets the
