@@ -64,6 +64,22 @@ public sealed class WheelTests
         using (Start(store)) Assert.Equal((coins, 1), (Player.Coin, TurnTableNewModel.Instance.Data.ClickNum));
     }
 
+    /// <summary>None of its turns is free, so it waits until the player wants it; on days without the wheel of twelve their button leads there.</summary>
+    [Fact]
+    public void TheClassicWheelOpensByItsButtonOnlyWhileAFilmPaysATurn()
+    {
+        using var game = Start(at: new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero));
+        Assert.DoesNotContain("turntable", VanteoSdkManager.Instance.GetOpenShowList());
+        var button = ((IHallButton)TurnTableNewModel.Instance).HallButton;
+        Assert.Equal((true, 4 * 3600), (button.IsShown(), button.SecondsLeft!()));
+        button.Clicked();
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UITurntableView>()!.AdBtn);
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIResultAwardView>, atMost: 60));
+        Assert.False(button.IsShown());
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void TheClassicWheelStopsAtWhatWasDrawnAndItsVideoRests()
     {

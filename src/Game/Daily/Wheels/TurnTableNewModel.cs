@@ -127,7 +127,18 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         SaveData();
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 50, "luckywheel", () => UITurntableNewView.OnShow()) { IsShown = IsShowIcon, Opens = "wheel", SecondsLeft = () => SecondsLeft };
+    /// <summary>Seconds for which a film pays a turn of the classic wheel; 0 when it has been seen.</summary>
+    static long ClassicSecondsLeft => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_v_turntable)?.GetEndTime() ?? 0;
+
+    /// <summary>One button for both wheels: to the classic one while this one isn't there.</summary>
+    HallButton IHallButton.HallButton => new(HallSide.Left, 50, "luckywheel", () =>
+    {
+        if (IsShowIcon()) UITurntableNewView.OnShow();
+        else UITurntableView.OnShow();
+    })
+    {
+        IsShown = () => IsShowIcon() || ClassicSecondsLeft > 0, Opens = "wheel", SecondsLeft = () => IsShowIcon() ? SecondsLeft : ClassicSecondsLeft,
+    };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
