@@ -6,7 +6,7 @@ sealed class HomeButton : ButtonAnimation
     /// <summary>Who has stars for so many steps may have forgotten what they are for.</summary>
     const int Forgotten = 3;
 
-    readonly Image shine, picture, strip;
+    readonly Image shine, picture, coming, strip;
     readonly TapHand hand;
     readonly TextI18N word;
     readonly ProgressBar progress;
@@ -19,6 +19,7 @@ sealed class HomeButton : ButtonAnimation
         [
             shine = new Image(Bits.Glow) { Size = new(300), Offset = new(0, 16), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat),
             picture = new Image { Size = new(136), Offset = new(0, 22), KeepsShape = true },
+            coming = new Image { Sprite = Things.Portrait("arrow"), Size = new(92), Offset = new(0, 26), Angles = new(0, 0, 90), Active = false }.Repeat(Reactions.Beat),
             progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(150, 44), Offset = new(0, 46) },
             strip = new Image(Skins.BlueButton)
             {
@@ -43,6 +44,8 @@ sealed class HomeButton : ButtonAnimation
     {
         var homes = IHomes.InHall;
         isComing = homes.Steps is null || UIHallView.Instance?.Scenery is { IsComing: true };
+        // So that its percents are no riddle.
+        coming.Active = isComing;
         picture.Tint = isComing ? new(0.6f, 0.62f, 0.7f) : Colour.White;
         bool isDone = !isComing && homes.IsProcessComplete(), isLast = homes.IsAreaFinishedArea();
         picture.Sprite = Things.Portrait(homes.PictureOf(homes.Number + (isDone && !isLast ? 1 : 0)));
