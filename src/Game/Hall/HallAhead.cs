@@ -25,7 +25,7 @@ sealed class HallAhead(UIHallView hall) : RectNode
         var game = Host.Current;
         SpareTime.Use(Things.DrawAll(game.PixelsPerUnit, game.WindowWidth), () => game.Clock.RealNow - game.Input.LastUsed < Present);
         var pages = hall.Pages.Select(static page => new Func<IEnumerable<Sprite>>(() => PicturesOf(page())));
-        foreach (var sprites in (Func<IEnumerable<Sprite>>[])[() => PicturesOf(hall), PicturesOf<UILevelEnterPro>, .. pages, PicturesOf<UISignView>, FrameCom.All, TeamCom.OfTheBest])
+        foreach (var sprites in (Func<IEnumerable<Sprite>>[])[Boosters, () => PicturesOf(hall), PicturesOf<UILevelEnterPro>, PicturesOf<UIQuestionView>, .. pages, PicturesOf<UISignView>, FrameCom.All, TeamCom.OfTheBest])
         {
             yield return Wait.Real(1);
             yield return Wait.Until(() => !hall.Scenery.IsComing);
@@ -37,6 +37,9 @@ sealed class HallAhead(UIHallView hall) : RectNode
         }
         Destroy();
     }
+
+    /// <summary>Those that the next levels bring hide behind locks so far.</summary>
+    static IEnumerable<Sprite> Boosters() => UILevel.Instance is { } level ? PicturesOf(level.Boosters) : [];
 
     static IEnumerable<Sprite> PicturesOf<T>() where T : UIPanel, new()
     {

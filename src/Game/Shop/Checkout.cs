@@ -12,6 +12,9 @@ static class Checkout
 {
     const float Rest = 0.6f;
 
+    /// <summary>What the question before the first purchase shows.</summary>
+    internal const string Place = "shop", Thing = "piggybank";
+
     sealed class Counter
     {
         public bool IsBusy;
@@ -33,7 +36,7 @@ static class Checkout
                 counter.RestsUntil = Host.Current.Clock.RealNow + Rest;
                 PublisherModel.Instance.Keep(ScheduleConfigDB.PlayMoney);
                 buy();
-            }, "shop", "piggybank", yesId: "ID30204");
+            }, Place, Thing, yesId: "ID30204");
         }
     }
 

@@ -24,7 +24,8 @@ public sealed class UIQuestionView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID30201", OnCloseClick)
         {
-            Size = new(900, 1070),
+            // The question before the first purchase comes without a delay, since it is drawn before.
+            Stage = StageOf(Checkout.Place, Checkout.Thing), Size = new(900, 1070),
             Content =
             [
                 question = new TextI18N("ID30201", Lettering.Reading with { Size = 52 }) { Plain = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 310) },
@@ -57,8 +58,10 @@ public sealed class UIQuestionView : UIEffectPanel
         Dress(green, Skins.GreenButton, Lettering.OnGreen, 196);
         if (about.Warns) Dress(other, Skins.RedButton, Lettering.OnRed, -196);
         else Dress(other, Skins.BlueButton, Lettering.OnBlue, -196);
-        panel.Stage = new(about.Place, 450) { Crowd = [Stage.Standing(about.Thing, 370)] };
+        panel.Stage = StageOf(about.Place, about.Thing);
     }
+
+    static Stage StageOf(string place, string thing) => new(place, 450) { Crowd = [Stage.Standing(thing, 370)] };
 
     static void Dress(TextButton button, Sprite skin, TextStyle letters, float place)
     {

@@ -22,7 +22,7 @@ public class JourneyTests
             Assert.True(steps < mostSteps * levels, $"There is no way on from level {UserModel.Instance.CurLevel}, where these are open: {Open()}");
             if (LevelGameContoller.Instance.IsCanClick) player.Play();
             else if (UIManager.Instance.GetActive<UIGuideView>()) driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
-            // For some minutes of each hour a present lies above the start of a level, and a film with its coins above a win.
+            // Now and then a present lies above the start of a level, and a film with its coins above a win.
             else if (!UIManager.Instance.GetActive<UILevelAdProView>() && !UIManager.Instance.GetActive<UIResultAdTipsView>() && (Find<UIPassLevel>(view => view.OKbtn) ?? Find<UILevelEnterPro>(view => view.StartBtn) ?? Find<UILevelContinue>(GoOn)
                 ?? Find<UILevelResurgenceTime>(GoOn) ?? Find<UIAgainView>(view => view.RetryBtn) ?? Find<UIHallView>(view => view.HallHome.GetLevelObj())) is { } button)
                 driver.Tap(button);
