@@ -4,9 +4,9 @@ public class ScreenFitTests
 {
     [Theory]
     [InlineData(540, 1080, 0, 0, 540, 1080, 2160)]    // exactly 1 : 2
-    [InlineData(1920, 1080, 690, 0, 540, 1080, 2160)] // wide: bars at the sides
+    [InlineData(1920, 1080, 690, 0, 540, 1080, 2160)] // wide: room at the sides
     [InlineData(900, 2000, 0, 0, 900, 2000, 2400)]    // tall: a higher screen
-    [InlineData(900, 3000, 0, 450, 900, 2100, 2520)]  // taller than 21 : 9: bars above and below
+    [InlineData(900, 3000, 0, 450, 900, 2100, 2520)]  // taller than 21 : 9: room above and below
     public void TheScreenIs1080WideAndAsHighAsTheWindowAllows(int windowWidth, int windowHeight, int left, int bottom, int width, int height, float units)
     {
         var fit = ScreenFit.In(windowWidth, windowHeight);
