@@ -15,7 +15,9 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     readonly Image what;
     readonly TextButton go;
     readonly Door silver, gold;
+    readonly RectNode result, won;
     readonly PierButton tasks, packs, store, album, exchange, ranks;
+    bool wasOver;
 
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
@@ -47,6 +49,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
             },
             what = new Image { Size = new(360), Offset = new(0, -256) }.Wander(0, 10, 1.3f),
             go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Size = new(620, 200), Offset = new(0, -560) },
+            result = new Image(Skins.OwnRow) { Size = new(900, 150), Offset = new(0, -760), Active = false, Children = [won = new Stack { Gap = 20, Offset = new(0, 4) }] },
             tasks = new PierButton("cork_note", -2.5f * Step, Foot, () => UIContestTasks<AbyssalActivityModel>.OnShow(ShowThings)),
             packs = new PierButton("giftbox", -1.5f * Step, Foot, () => UIContestPacks<AbyssalActivityModel>.OnShow(ShowThings)),
             store = new PierButton("chest_open_gold", -0.5f * Step, Foot, () => UIAblyssalGiftView.OnShow(ShowThings)),
@@ -56,13 +59,17 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         ];
         this.EachSecond(() =>
         {
-            if (IsAcitive()) ShowThings();
+            if (!IsAcitive()) return;
+            if (Activity.IsOver && !wasOver) Refresh();
+            else ShowThings();
         });
     }
 
     protected override void Refresh()
     {
-        if (Activity.IsOver) Activity.Harbour.End.Settle();
+        wasOver = Activity.IsOver;
+        won.DestroyChildren();
+        if (wasOver) Activity.Harbour.End.Settle();
         Activity.Harbour.Board.Refresh(Activity.IsOver, _ =>
         {
             if (IsAcitive()) ShowBest();
@@ -83,7 +90,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         doors.Active = !isOver && !Dive.IsDiving;
         go.Active = what.Active = !doors.Active;
         what.Sprite = Things.LargePortrait(Dive.IsDiving ? "abyss_bag" : "pearl");
-        go.Text.SetKeyId(Dive.IsDiving ? "ID54" : "ID30216");
+        go.Text.SetKeyId(Dive.IsDiving || !harbour.Exchange.HasAffordable ? "ID54" : "ID30216");
         silver.Show(Dive.Data.NorTickets);
         gold.Show(Dive.Data.HighTickets);
         tasks.Show(!isOver && harbour.Tasks.HasPrize);
@@ -92,6 +99,20 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         album.Show(harbour.Album.FullSets.Count > 0);
         exchange.Show(harbour.Exchange.HasAffordable, I18N.Amount(Dive.Data.PointScore));
         ranks.Show(isWaiting: false, harbour.Board.PlaceText);
+        ShowResult();
+    }
+
+    /// <summary>The place, and what it has won, which is in the mail as soon as it is certain.</summary>
+    void ShowResult()
+    {
+        var harbour = Activity.Harbour;
+        result.Active = Activity.IsOver && !Dive.IsDiving && Activity.Data.IsRankResult && harbour.Board.Place > 0;
+        if (!result.Active || won.Children.Count > 0) return;
+        won.Children =
+        [
+            new TextI18N("ID1172", Lettering.Reading with { Size = 52, Weight = TextWeight.Black }, harbour.Board.PlaceText), new Image(Things.Portrait("mail")) { Size = new(104) },
+            .. (harbour.End.PrizeOf(harbour.Board.Place)?.Rewards ?? []).Select(static reward => new UIAwardLay(reward, 112)),
+        ];
     }
 
     /// <summary>The three who have brought home the most hang on buoys, the first one highest.</summary>
@@ -124,6 +145,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     void GoOn()
     {
         if (Dive.IsDiving) UIAbyssalTreasureView.OnShow(Refresh);
+        else if (!Activity.Harbour.Exchange.HasAffordable) OnCloseClick();
         else UIContestExchange<AbyssalActivityModel>.OnShow(ShowThings);
     }
 
@@ -172,6 +194,14 @@ public sealed class UIAbyssalTreasureModelView : UIPage
 
     [PictureScene("abyss-hub")]
     static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
+
+    [PictureScene("abyss-over")]
+    static void Over(Host host) => AbyssScenes.Begin(host, static () =>
+    {
+        GameTime.Move(TimeSpan.FromDays(8));
+        Activity.Data.IsRankResult = true;
+        OnShow();
+    });
 
     [PictureScene("abyss-waits")]
     static void Waiting(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Silver, 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());

@@ -31,7 +31,7 @@ public sealed class UIFishView : UIPage
     UIActivityGuideView? guide;
     float goal;
     int rod;
-    bool isHeld, isGuiding;
+    bool isHeld, isGuiding, wasOver;
     (int Mood, bool IsHeld) heard;
 
     static FishModel Fishing => FishModel.Instance;
@@ -89,7 +89,9 @@ public sealed class UIFishView : UIPage
         ];
         this.EachSecond(() =>
         {
-            if (Cast.FishStatus == FishStatusType.None && IsAcitive()) ShowThings();
+            if (Cast.FishStatus != FishStatusType.None || !IsAcitive()) return;
+            if (Fishing.IsOver && !wasOver) Refresh();
+            else ShowThings();
         });
         this.WhileLive(() => EventGlobal.AddEvent(GuideEvent.FishV_GShowRound, ThrowInGuide), () => EventGlobal.RemoveEvent(GuideEvent.FishV_GShowRound, ThrowInGuide));
     }
@@ -98,6 +100,7 @@ public sealed class UIFishView : UIPage
 
     protected override void Refresh()
     {
+        wasOver = Fishing.IsOver;
         Rest();
         // What a closed game hasn't shown.
         if (!Fishing.IsOver && Fishing.Goal is { } reached && Fishing.Data.TotalWidgh >= reached.UnlockKG) TakeGoals();

@@ -274,4 +274,20 @@ public sealed class AbyssTests : IDisposable
         Assert.Equal((false, 0, 0), (IsOpen<UIAbyssalTreasureModelView>(), Activity.Score, Dive.Data.NorTickets));
         Assert.Equal(ActivityStatus.FirstOpen, VanteoSdkManager.Instance.CheckActivityStatus(Activity.Node, Dive.Data.IsNoFirst));
     }
+
+    /// <summary>Who looks at the reef when the round ends is told the place and gets its prize. Whoever has nothing to spend goes home.</summary>
+    [Fact]
+    public void WhoIsThereWhenTheRoundEndsSeesHowItWent()
+    {
+        Activity.Data.TotalScore = 500;
+        UIAbyssalTreasureModelView.OnShow();
+        game.Driver.Seconds(2);
+        GameTime.Move(TimeSpan.FromDays(5));
+        TimeUpdateMgr.TellTime();
+        game.Driver.Seconds(2);
+        Assert.Equal("ID1467", Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        game.Driver.Seconds(1);
+        Assert.False(IsOpen<UIAbyssalTreasureModelView>());
+    }
 }

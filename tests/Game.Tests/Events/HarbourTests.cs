@@ -195,4 +195,16 @@ public sealed class HarbourTests : IDisposable
             UIManager.Instance.CloseAll(UILayer.Dialog);
         }
     }
+
+    /// <summary>Who looks at the contest when it ends is told the place and gets its prize, and needn't come again for it.</summary>
+    [Fact]
+    public void WhoIsThereWhenTheRoundEndsSeesHowItWent()
+    {
+        Fishing.Data.TotalWidgh = 5;
+        UIFishView.OnShow();
+        game.Driver.Seconds(2);
+        Wait(TimeSpan.FromDays(5));
+        game.Driver.Seconds(2);
+        Assert.Equal("ID1444", Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
+    }
 }
