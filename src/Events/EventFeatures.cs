@@ -2,7 +2,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// All live events: the only place that knows each of them. A new one adds a line for its table and one for its model, and its place where
-/// an order is part of the rules; whoever deletes an event deletes its folder and these lines.
+/// an order is part of the rules; whoever deletes an event deletes its folder and these lines. The game never misses it, only tests and
+/// benchmarks do.
 /// </summary>
 public sealed class EventFeatures : FeaturePack
 {

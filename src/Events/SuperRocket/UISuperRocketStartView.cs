@@ -5,14 +5,13 @@ public sealed class UISuperRocketStartView : UIPage
 {
     const float RocketSize = 900;
 
+    RectNode rocket = null!, lit = null!;
     int wins;
     bool isStart, isVisit;
 
     static SuperRocketModel Model => SuperRocketModel.Instance;
 
     bool IsFlying => wins >= Launchpad.Charges;
-
-    RectNode rocket = null!, lit = null!;
 
     /// <summary>The rocket's middle, from the upper edge.</summary>
     float RocketAt => IsFlying ? -790 : -1036;
