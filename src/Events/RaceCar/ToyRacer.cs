@@ -24,7 +24,7 @@ sealed class ToyRacer : RectNode
     public ToyRacer(RacingCarPlayerData who, int paint, bool isOwn)
     {
         (Who, this.paint, this.isOwn, own) = (who, paint, isOwn, isOwn ? 4.9f : 4.1f);
-        face = Utility.CheckHeadIconValidity(who.Icon ?? "") ? who.Icon! : "1";
+        face = Drivers.FaceOf(who.Icon);
         Children =
         [
             shade = new Image(Bits.Glow) { Tint = new(0.08f, 0.06f, 0.2f, 0.75f) },

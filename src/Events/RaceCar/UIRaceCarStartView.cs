@@ -8,8 +8,13 @@ public sealed class UIRaceCarStartView : UIEventStart
     /// <param name="call">When the player has left the race's views.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarStartView>(closed: call);
 
-    public UIRaceCarStartView() : base("ID30309", new("track", 540) { Crowd = [Stage.Standing("toyracer_red", 460)] })
+    readonly Image car;
+
+    public UIRaceCarStartView() : this(Stage.Standing("toyracer_red", 460)) { }
+
+    UIRaceCarStartView(RectNode racer) : base("ID30309", new("track", 540) { Crowd = [racer] })
     {
+        car = racer.GetBelow<Image>().Last();
         Room = 680;
         Sentence.SetKeyId("ID32660");
     }
@@ -21,6 +26,7 @@ public sealed class UIRaceCarStartView : UIEventStart
     protected override void Refresh()
     {
         Prizes.Children = [.. Enumerable.Range(1, RacingCarModel.Stages).Select(static stage => new UIRaceCarStartItem(stage))];
+        car.Sprite = Racers.Car(0, Drivers.Own, 560, side: 24);
         base.Refresh();
     }
 

@@ -13,7 +13,7 @@ public sealed class UIRaceCarView : UIPage
     static readonly (string, string, string)[] help = [("track", "star", "ID32660"), ("track", "chest_purple", "ID32661"), ("track", "toyracer_red", "ID32662")];
 
     readonly RectNode racers, waitMask, before, after;
-    readonly Image chest;
+    readonly Image chest, seeker;
     readonly TextI18N stage;
     readonly SceneSign tip;
     readonly TextButton playBtn;
@@ -51,7 +51,7 @@ public sealed class UIRaceCarView : UIPage
                 Offset = new(0, -80),
                 Children =
                 [
-                    new Image { Sprite = Things.LargePortrait("toyracer_red"), Size = new(520), Offset = new(0, 120) }.Wander(60, 8, 0.7f),
+                    seeker = new Image { Size = new(520), Offset = new(0, 120) }.Wander(60, 8, 0.7f),
                     new SceneSign("ID32624") { Offset = new(0, -210) },
                 ],
             },
@@ -71,6 +71,7 @@ public sealed class UIRaceCarView : UIPage
         isEnding = isKnown = false;
         shown = [];
         racers.DestroyChildren();
+        seeker.Sprite = Racers.Car(0, Drivers.Own, 560, side: 24);
         (waitMask.Active, playBtn.Active, tip.Active) = (true, false, false);
         stage.SetKeyId("ID32664", now);
         chest.Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(now)));

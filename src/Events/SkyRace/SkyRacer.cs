@@ -14,7 +14,7 @@ sealed class SkyRacer : RectNode
     public SkyRacer(PlayerSkyRace who, int lane)
     {
         (Who, this.lane, length) = (who, lane, lane == 0 ? 600 : 520);
-        string face = Utility.CheckHeadIconValidity(who.Icon) ? who.Icon : "1";
+        string face = Drivers.FaceOf(who.Icon);
         Children =
         [
             trail = new Image(SkyCourse.Trail) { Tint = Racers.Paint(lane) },
@@ -22,7 +22,7 @@ sealed class SkyRacer : RectNode
             wins = new Label("", Lettering.OnScene) { Size = new(160, 140), Wrap = false },
             medal = new Image { Active = false },
             // Everybody finds his own plane, right in front, and there his name would lie on the others.
-            name = new Label(lane == 0 ? "" : who.UseName, Lettering.OnScene) { Plain = true, Size = new(250, 50), Wrap = false, Ellipsis = true, SmallestSize = 28 },
+            name = new Label(lane == 0 ? "" : who.UseName, Lettering.OnScene) { Plain = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28 },
         ];
         Put(shown = Math.Min(who.LastAcititySorce, SkyCourse.Steps));
     }
@@ -65,9 +65,9 @@ sealed class SkyRacer : RectNode
         var beside = BesideOf(at, size, progress);
         wins.Offset = beside;
         (medal.Offset, medal.Size) = (beside + new Vector2(-96 * size, 4), new(96 * size));
-        name.Offset = beside - new Vector2(-0.04f, 0.15f) * length * size;
+        name.Offset = beside - new Vector2(-0.04f, 0.1f) * length * size - new Vector2(0, 28);
         wins.Style = Accent.Of(Racers.Paint(lane)).Letters with { Size = MathF.Round(124 * size) };
-        name.Style = Lettering.OnScene with { Size = MathF.Round(18 + 20 * size) };
+        name.Style = Lettering.OnScene with { Size = MathF.Round(34 + 10 * size) };
         wins.Text = $"{(int)progress}";
     }
 

@@ -12,9 +12,17 @@ public sealed class UISkyRaceStartView : UIEventStart
     {
         Room = 660;
         Sentence.SetKeyId("ID1174");
-        Body.Add(new Image(Racers.Plane(0, UserModel.Instance.UserIcon is { Length: > 0 } own ? own : "1", 520, 46, 18)) { Anchor = Anchor.Top, Size = new(520), Offset = new(0, -240) }.Wander(0, 12, 1.4f));
+        plane = Body.Add(new Image { Anchor = Anchor.Top, Size = new(520), Offset = new(0, -240) }.Wander(0, 12, 1.4f));
         Prizes.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, 156))];
         Prizes.Gap = 64;
+    }
+
+    readonly Image plane;
+
+    protected override void Refresh()
+    {
+        plane.Sprite = Racers.Plane(0, Drivers.Own, 600, 46, 18);
+        base.Refresh();
     }
 
     protected override long SecondsLeft => Race.SecondsLeft;

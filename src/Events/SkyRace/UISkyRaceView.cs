@@ -14,6 +14,7 @@ public sealed class UISkyRaceView : UIPage
     static readonly Vector2[] cloud = [new(-258, 628), new(-420, 600), new(-98, 600)];
 
     readonly RectNode racers, waitMask;
+    readonly Image seeker;
     readonly SceneSign des;
     readonly TextButton playBtn;
     readonly SkyRaceChest[] chests;
@@ -42,8 +43,7 @@ public sealed class UISkyRaceView : UIPage
                 Offset = new(0, -120),
                 Children =
                 [
-                    new Image { Sprite = Things.LargePortrait("paperplane"), Size = new(420) }
-                        .Repeat(static plane => new Sequence().Append(plane.OffsetToX(330, 1.1f, Ease.InOutSine).From(-330)).Join(plane.TurnTo(12, 0.55f, Ease.InOutSine).From(-12).Loop(2, back: true))),
+                    seeker = new Image { Size = new(520), Offset = new(0, 60) }.Wander(60, 14, 1.4f),
                     new SceneSign("ID32624") { Offset = new(0, -300) },
                 ],
             },
@@ -66,6 +66,7 @@ public sealed class UISkyRaceView : UIPage
         isClosing = false;
         shown = [];
         racers.DestroyChildren();
+        seeker.Sprite = Racers.Plane(0, Drivers.Own, 600, 46, 18);
         (waitMask.Active, playBtn.Active, des.Active) = (true, false, false);
         for (int i = 0; i < chests.Length; i++)
         {

@@ -18,6 +18,7 @@ public sealed class PlayerRow : RectNode
     readonly ButtonAnimation card;
     readonly Image cup, mark;
     readonly Button? cupButton;
+    Image? crown;
     readonly Label place, detail, score;
     readonly NameCom name;
     readonly FrameCom face;
@@ -65,6 +66,16 @@ public sealed class PlayerRow : RectNode
     }
 
     public Stack End { get; }
+
+    /// <summary>A team's leader wears a crown.</summary>
+    public bool Leads
+    {
+        set
+        {
+            if (value) crown ??= card.Add(new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(256, 54), Angles = new(0, 0, -16) });
+            crown?.Active = value;
+        }
+    }
 
     /// <summary>So much room a name leaves at the row's end.</summary>
     public float EndRoom { get; set; } = 300;

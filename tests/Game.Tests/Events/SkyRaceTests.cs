@@ -1,3 +1,4 @@
+using Tumbletray.Art;
 using Xunit.Abstractions;
 
 namespace Tumbletray.Game.Tests;
@@ -53,6 +54,33 @@ public class SkyRaceTests(ITestOutputHelper output)
             Assert.True(Race.OnClickStart());
             Assert.Equal((0, 0, false), (Race.Data.Process, Race.Racers.Count, Race.IsDecided));
             Assert.Empty(game.Faults);
+        }
+    }
+
+    /// <summary>Also when he has chosen another face since he was last here.</summary>
+    [Fact]
+    public void BeforeTheRivalsAreThereThePlayerSitsInHisPlane()
+    {
+        using var game = new TestGame(clock: static () => monday);
+        game.StartUp();
+        Schedule();
+        Race.Meet();
+        Race.RefreshData();
+        foreach (string face in (string[])["3", "7"])
+        {
+            UserModel.Instance.UserIcon = face;
+            UISkyRaceStartView.OnShow();
+            AssertFlies<UISkyRaceStartView>(face);
+            Race.OnClickStart();
+            UISkyRaceView.OnShow();
+            AssertFlies<UISkyRaceView>(face);
+        }
+
+        static void AssertFlies<T>(string face) where T : UIPanel
+        {
+            var view = UIManager.Instance.GetUIPanle<T>()!;
+            Assert.Contains(view.GetBelow<Image>(), image => image.Sprite == Racers.Plane(0, face, 600, 46, 18));
+            view.Close();
         }
     }
 

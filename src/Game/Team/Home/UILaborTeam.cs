@@ -45,7 +45,7 @@ public sealed class UILaborTeam : UIListPage
             {
                 Inset = new(0, 120, 0, 0), Columns = LaborStarItem.InARow, RowHeight = LaborStarItem.High, Gap = 12, Margin = 8,
             },
-            scores = new ListView<PlayerRow>(_ => new("crown") { CupTouched = UIRankView.OnShow }, ShowScore)
+            scores = new ListView<PlayerRow>(_ => new("flag_green") { CupTouched = UIRankView.OnShow }, ShowScore)
             {
                 Inset = new(0, 120, 0, 0), RowHeight = PlayerRow.High, Gap = 12, Margin = 8, Active = false,
             },
@@ -119,6 +119,7 @@ public sealed class UILaborTeam : UIListPage
         var player = TeamLvModel.Instance.rankList[i];
         var look = PlayerLook.Read(player.Extents);
         bool isOwn = player.Uid == Guild.GetUserId;
+        row.Leads = player.Uid == Guild.GetMyGuild()?.OwnerId;
         row.Show(i + 1, new()
         {
             UID = player.Uid, Name = isOwn ? UserModel.Instance.username : player.Name, Icon = player.Icon,
@@ -139,10 +140,18 @@ public sealed class UILaborTeam : UIListPage
         UITeamInfoView.Row(player).Open();
     }
 
+    [PictureScene("team-members-week")]
+    static void Week(Host host)
+    {
+        Picture(host);
+        UIManager.Instance.GetUIPanle<UILaborTeam>()!.tabs.Choose(1);
+    }
+
     [PictureScene("team-members")]
     static void Picture(Host host)
     {
         HallTeam.Show(host, HallTeam.SomeTeams[0]);
+        Guild.GetMyGuild()?.OwnerId = "2";
         TeamLvContoller.Instance.InitSeverConfig(
             [.. Enumerable.Range(1, 5).Select(static i => new TeamLvConfigDB { ID = i, KeepSorce = i * 80, UpSorce = i * 200 })]);
         TeamLvModel.Instance.Pretend(3,

@@ -34,7 +34,8 @@ abstract class Film : RectNode
                 Offset = new(0, 720), Alpha = 0, SticksOut = true,
                 Children =
                 [
-                    new Image(Bits.Rays) { Size = new(1500), Tint = Colour.White.Fade(0.35f) }
+                    // Across the widest window: beams that end in the air look cut off.
+                    new Image(Bits.Rays) { Size = new(2 * Away), Tint = Colour.White.Fade(0.3f) }
                         .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 24, Ease.Linear).From(0))),
                     new TextI18N(titleId, Lettering.OnScene with { Size = 132, OutlineWidth = 0.1f }) { Size = new(940, 400), SmallestSize = 70 },
                 ],
