@@ -49,7 +49,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
             },
             what = new Image { Size = new(360), Offset = new(0, -256) }.Wander(0, 10, 1.3f),
             go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Size = new(620, 200), Offset = new(0, -560) },
-            result = new Image(Skins.OwnRow) { Size = new(900, 150), Offset = new(0, -760), Active = false, Children = [won = new Stack { Gap = 20, Offset = new(0, 4) }] },
+            result = new Image(Skins.OwnRow) { Size = new(960, 150), Offset = new(0, -760), Active = false, Children = [won = new Stack { Gap = 14, Offset = new(0, 4) }] },
             tasks = new PierButton("cork_note", -2.5f * Step, Foot, () => UIContestTasks<AbyssalActivityModel>.OnShow(ShowThings)),
             packs = new PierButton("giftbox", -1.5f * Step, Foot, () => UIContestPacks<AbyssalActivityModel>.OnShow(ShowThings)),
             store = new PierButton("chest_open_gold", -0.5f * Step, Foot, () => UIAblyssalGiftView.OnShow(ShowThings)),
@@ -110,7 +110,8 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         if (!result.Active || won.Children.Count > 0) return;
         won.Children =
         [
-            new TextI18N("ID1172", Lettering.Reading with { Size = 52, Weight = TextWeight.Black }, harbour.Board.PlaceText), new Image(Things.Portrait("mail")) { Size = new(104) },
+            new TextI18N("ID1172", Lettering.Reading with { Size = 52, Weight = TextWeight.Black }, harbour.Board.PlaceText) { Size = new(280, 100), SmallestSize = 32 },
+            new Image(Things.Portrait("mail")) { Size = new(100) },
             .. (harbour.End.PrizeOf(harbour.Board.Place)?.Rewards ?? []).Select(static reward => new UIAwardLay(reward, 112)),
         ];
     }
@@ -199,7 +200,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     static void Over(Host host) => AbyssScenes.Begin(host, static () =>
     {
         GameTime.Move(TimeSpan.FromDays(8));
-        Activity.Data.IsRankResult = true;
+        (Activity.Data.IsRankResult, Activity.Data.SelfRank) = (true, 100);
         OnShow();
     });
 
