@@ -278,6 +278,9 @@ public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
 
     /// <summary>It asks the player for something, money as a rule: it only comes when there is nothing new.</summary>
     public bool IsOffer { get; init; }
+
+    /// <summary>A gift for coming: who was away for long finds it right after the welcome.</summary>
+    public bool IsGreeting { get; init; }
 }
 
 /// <summary>Other players see something of it in the player's profile.</summary>

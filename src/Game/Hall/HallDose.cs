@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// How much one visit to the hall brings unasked. What was earned or has ended comes first, two things a visit: it stays owed until it has
 /// been seen, and who returns after a week in which many events ended is welcomed and finds one result, not a queue. Of what is new there are two things at most, one
-/// beside a result and one beside a gift; a single one on a player's first day, and none for who has just been welcomed back. Only when there
+/// beside a result and one beside a gift; a single one on a player's first day, and for who has just been welcomed back only the day's gift. Only when there
 /// was nothing new the hall teaches something, and only when there was nothing at all something is for sale, but not on the first day.
 /// <para>A view counts when it opens: a step that has nothing to show takes nobody's place.</para>
 /// </summary>
@@ -13,11 +13,13 @@ sealed class HallDose
     const int MostResults = 2;
 
     readonly bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
-    readonly bool isWelcomed = WelcomBackModel.Instance.IsBack;
     int results, news, others, popUps;
 
+    /// <summary>The player has been away for long.</summary>
+    public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsBack;
+
     /// <summary>So much that is new has room.</summary>
-    int Most => isWelcomed ? 0 : isFirstDay ? 1 : 2 - Math.Min(results, 1);
+    int Most => IsWelcomed ? 0 : isFirstDay ? 1 : 2 - Math.Min(results, 1);
 
     /// <summary>A gift or reminder has its place; on the first day, when so much begins, it comes when that is done.</summary>
     int Kept => isFirstDay ? 0 : Math.Min(popUps, 1);
@@ -27,8 +29,8 @@ sealed class HallDose
     {
         HallPhase.Earned or HallPhase.Ended => results < MostResults,
         HallPhase.Opened => news < Most - (isPopUp ? 0 : Kept),
-        HallPhase.Lessons => !isWelcomed && news == 0,
-        HallPhase.Offers => !isWelcomed && !isFirstDay && results + news + others == 0,
+        HallPhase.Lessons => !IsWelcomed && news == 0,
+        HallPhase.Offers => !IsWelcomed && !isFirstDay && results + news + others == 0,
         _ => true,
     };
 

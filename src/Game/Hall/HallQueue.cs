@@ -82,7 +82,9 @@ public sealed class HallQueue
         unmet.Clear();
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
-            if (phase is HallPhase.Lessons or HallPhase.Offers) AddPopUps(queue, dose, isOffer: phase == HallPhase.Offers);
+            if (phase == HallPhase.Ended && dose.IsWelcomed) AddPopUps(queue, dose, HallPhase.Running, static popUp => popUp.IsGreeting);
+            else if (phase == HallPhase.Lessons) AddPopUps(queue, dose, HallPhase.Opened, static popUp => !popUp.IsOffer);
+            else if (phase == HallPhase.Offers) AddPopUps(queue, dose, phase, static popUp => popUp.IsOffer);
             foreach (var feature in InOrder(phase))
                 Guarded.Run("hall", () =>
                 {
@@ -155,12 +157,12 @@ public sealed class HallQueue
     }
 
     /// <summary>Those that the schedule wants to be seen now, if they have something to show. Each counts as seen when it has opened.</summary>
-    static void AddPopUps(AsyncQueue queue, HallDose dose, bool isOffer)
+    static void AddPopUps(AsyncQueue queue, HallDose dose, HallPhase phase, Func<HallPopUp, bool> isMeant)
     {
         var schedule = VanteoSdkManager.Instance;
         var all = Features.Ask("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
-        foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]).Where(popUp => popUp.IsOffer == isOffer && popUp.IsDue()))
-            dose.Add(queue, [popUp.Show], isOffer ? HallPhase.Offers : HallPhase.Opened, isPopUp: true, shown: () => schedule.MainOpenActionShow(popUp.Name));
+        foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]).Where(popUp => isMeant(popUp) && popUp.IsDue()))
+            dose.Add(queue, [popUp.Show], phase, isPopUp: true, shown: () => schedule.MainOpenActionShow(popUp.Name));
     }
 }
 

@@ -89,7 +89,7 @@ public sealed class HallNewsTests : IDisposable
 
         public IEnumerable<HallPopUp> HallPopUps =>
         [
-            new("gift", next => test.Show("gift", next)), new("nothing", static _ => throw new InvalidOperationException()) { IsDue = static () => false },
+            new("gift", next => test.Show("gift", next)) { IsGreeting = true }, new("nothing", static _ => throw new InvalidOperationException()) { IsDue = static () => false },
             new("pack", next => test.Show("pack", next)) { IsOffer = true }, new("card", next => test.Show("card", next)) { IsOffer = true },
         ];
     }
@@ -223,16 +223,16 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         Assert.Equal("card", Read());
 
-        // Who was away for long is welcomed, and that is all.
+        // Who was away for long is welcomed with a gift, and that is all.
         GameTime.Move(TimeSpan.FromDays(7));
         UIHallView.OnClose();
         game.Driver.Seconds(0.5f);
         UIHallView.OnShow();
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIWelcomBack>()));
         UIManager.Instance.Hide<UIWelcomBack>();
-        Assert.Equal("", Read());
-        ComeBack();
         Assert.Equal("gift", Read());
+        ComeBack();
+        Assert.Equal("pack", Read());
         Assert.Empty(game.Faults);
     }
 

@@ -110,6 +110,6 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("dailyLogin", UISignView.OnShow) { IsDue = () => UserModel.Instance.CurLevel >= Consts.SignStartLevel && IsCansign() },
+        new("dailyLogin", UISignView.OnShow) { IsDue = () => UserModel.Instance.CurLevel >= Consts.SignStartLevel && IsCansign(), IsGreeting = true },
     ];
 }
