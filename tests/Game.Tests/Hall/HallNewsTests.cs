@@ -288,6 +288,36 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
+    public void WhoMissedTheEndOfAMakeoverHearsOfItWithTheWelcomeOrWithoutOne()
+    {
+        game.StartUp();
+        TestGame.OnlyOn(KXOPSMgr.Instance.Entries.Where(static entry => entry.Id == "signIn" || entry.Node == nameof(KXCOPSNode.ps_buildingEvent)).ToArray());
+        UserModel.Instance.SetLevel(20);
+        CommonModel.Instance.LoginDay = 2;
+        var makeover = HomeClothModel.Instance;
+
+        makeover.SkipStart();
+        GameTime.Move(TimeSpan.FromDays(8));
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(IsTold<UIWelcomBack>));
+        UIManager.Instance.Hide<UIWelcomBack>();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UISignView>()));
+        UIManager.Instance.Hide<UISignView>();
+        SignModel.Instance.TrySigned(1);
+        Assert.False(game.Driver.Until(() => UIManager.Instance.GetActive<UITipView>(), atMost: 3));
+
+        makeover.SkipStart();
+        makeover.Data.ResultTime = GameTime.Seconds + 3600;
+        GameTime.Move(TimeSpan.FromHours(2));
+        ComeBack();
+        Assert.True(game.Driver.Until(IsTold<UITipView>));
+        Assert.Empty(game.Faults);
+
+        static bool IsTold<T>() where T : UIPanel, new() =>
+            UIManager.Instance.GetActive<T>() && UIManager.Instance.GetUIPanle<T>()!.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText(HomeClothModel.MissedId));
+    }
+
+    [Fact]
     public void ALevelStopsTheRestEvenWhenItIsStartedFromAView()
     {
         Open();

@@ -5,10 +5,15 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
 {
     const KXCOPSNode Node = KXCOPSNode.ps_buildingEvent;
 
+    internal const string MissedId = "ID31816";
+
     const int PromisedLv = 3, AheadLv = 4, StarsInLevel = 3;
 
     /// <summary>Stars that have not yet been seen flying to the hall's button.</summary>
     int brought;
+
+    /// <summary>Time ran out in the middle of one, and the player hasn't heard of it.</summary>
+    bool isMissed;
 
     /// <summary>The player sees what is to come.</summary>
     public bool IsPromised => !Data.IsUnLock && UserModel.Instance.CurLevel is >= PromisedLv and < UnlockLv && PreLoadData() is not null;
@@ -63,7 +68,17 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         if (UserModel.Instance.CurLevel < UnlockLv) return;
         // One that ends now is followed by the next at the next visit.
-        if (phase == HallPhase.Running && Data.IsUnLock && SecondsLeft < 1) ResultAcitity();
+        if (phase == HallPhase.Running && Data.IsUnLock && SecondsLeft < 1)
+        {
+            isMissed = IsRunning;
+            ResultAcitity();
+        }
+        if (phase == HallPhase.Last) queue.push(next =>
+        {
+            // Once the next one has begun it would be mistaken for that.
+            if (TakeMissed() && !Data.IsUnLock) UITipView.OnShow(I18N.GetText(MissedId));
+            next();
+        });
         if (phase != HallPhase.Opened) return;
         if (!Data.IsUnLock && VanteoSdkManager.Instance.IsExsitGet(Node)) RefreshData();
         if (!Data.IsUnLock || Data.IsUnFirst || SecondsLeft < 1) return;
@@ -77,6 +92,14 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
             Start();
             UIHomeClothStartView.OnShow(next);
         });
+    }
+
+    /// <summary>Whether there is something to say about the last one. Who asks says it, with the text <see cref="MissedId"/>.</summary>
+    internal bool TakeMissed()
+    {
+        bool isNews = isMissed;
+        isMissed = false;
+        return isNews;
     }
 
     IEnumerable<LevelFind> ILevelFinds.Finds() => IsRunning ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];

@@ -3,10 +3,11 @@ namespace Tumbletray.Game;
 /// <summary>The cat is glad that the player is back, and has something ready after three wins.</summary>
 public sealed class UIWelcomBack : UIEffectPanel
 {
-    const float FillTime = 1;
+    const float FillTime = 1, High = 1300;
 
     readonly ProgressBar bar;
     readonly Image flyBox;
+    readonly TextI18N missed;
     readonly TextButton go;
     bool isInAni;
 
@@ -19,13 +20,14 @@ public sealed class UIWelcomBack : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID31810", OnCloseClick)
         {
-            Stage = new("garden", 560), Size = new(900, 1300),
+            Stage = new("garden", 560), Size = new(900, High),
             Content =
             [
-                new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(440), Offset = new(0, 296) }.Repeat(UIResultAwardView.Breathe),
-                new TextI18N("ID31811", Lettering.Reading with { Size = 50 }) { Offset = new(0, -90), Size = new(760, 140), SmallestSize = 32 },
-                bar = new ProgressBar { Offset = new(-50, -252), Size = new(560, 76) },
-                flyBox = new Image { Sprite = Things.Portrait("gift"), Size = new(170), Offset = new(290, -236) }.Repeat(Reactions.Beat),
+                new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -264) }.Repeat(UIResultAwardView.Breathe),
+                new TextI18N("ID31811", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -650), Size = new(760, 140), SmallestSize = 32 },
+                bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(-50, -812), Size = new(560, 76) },
+                flyBox = new Image { Sprite = Things.Portrait("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }.Repeat(Reactions.Beat),
+                missed = new TextI18N(HomeClothModel.MissedId, Lettering.Reading with { Size = 40 }) { Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32 },
                 go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
             ],
         },
@@ -37,11 +39,18 @@ public sealed class UIWelcomBack : UIEffectPanel
         Welcome.SaveOpenSuc();
         bool isEarned = wins >= WelcomBackModel.Wins;
         flyBox.Alpha = 1;
+        ShowMissed(HomeClothModel.Instance.TakeMissed());
         go.Text.SetKeyId(isEarned ? "ID11" : "ID54");
         bar.Show(before, WelcomBackModel.Wins);
         isInAni = wins > before;
         After(0.3f, () => bar.Show(wins, WelcomBackModel.Wins, FillTime));
         After(0.3f + FillTime, () => isInAni = false);
+    }
+
+    void ShowMissed(bool isNews)
+    {
+        missed.Active = isNews;
+        PopUp!.Size = new(900, isNews ? High + 120 : High);
     }
 
     public override void OnCloseClick()
@@ -54,7 +63,16 @@ public sealed class UIWelcomBack : UIEffectPanel
     }
 
     [PictureScene("welcome-back")]
-    static void Picture(Host host)
+    static void Picture(Host host) => Show(host);
+
+    [PictureScene("welcome-back-missed")]
+    static void Missed(Host host)
+    {
+        Show(host);
+        UIManager.Instance.GetUIPanle<UIWelcomBack>()?.ShowMissed(true);
+    }
+
+    static void Show(Host host)
     {
         GameStart.Skip(host);
         UserModel.Instance.SetLevel(20);
