@@ -19,8 +19,12 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
 
     public static LanguageType GameLanguage
     {
-        // A later version may speak more languages than this one.
-        get => (LanguageType)Host.Current.Store.GetInt(LanguageKey, (int)LanguageType.En) is var saved && Enum.IsDefined(saved) ? saved : I18N.DeviceLanguage;
+        get
+        {
+            var saved = (LanguageType)Host.Current.Store.GetInt(LanguageKey, (int)LanguageType.En);
+            // A later version may speak more languages than this one.
+            return Enum.IsDefined(saved) ? saved : I18N.DeviceLanguage;
+        }
         set
         {
             Host.Current.Store.SetInt(LanguageKey, (int)value);

@@ -13,13 +13,14 @@ public sealed partial class QZGuildAgentMgr
 {
     /// <summary>Takes the player into the team's room.</summary>
     /// <param name="callFunc">Gets the room's id, which is empty when that didn't work.</param>
-    public void CallAddTeamActivity(long endtime, string activityid, Action<bool, string> callFunc) => CheckActivity(endtime, activityid, (isSucess, room) =>
-    {
-        if (!isSucess || room != "") callFunc(isSucess, room);
-        else
-            QZGuildAgent.JoinGuildActivity(activityid, endtime, GetUserId, (isIn, _, _, joined) =>
-                callFunc(isIn && !string.IsNullOrEmpty(joined), isIn ? joined ?? "" : ""));
-    });
+    public void CallAddTeamActivity(long endtime, string activityid, Action<bool, string> callFunc) =>
+        CheckActivity(endtime, activityid, (isSucess, room) =>
+        {
+            if (!isSucess || room != "") callFunc(isSucess, room);
+            else
+                QZGuildAgent.JoinGuildActivity(activityid, endtime, GetUserId, (isIn, _, _, joined) =>
+                    callFunc(isIn && !string.IsNullOrEmpty(joined), isIn ? joined ?? "" : ""));
+        });
 
     /// <param name="callFunc">Whether the service has answered, and the room that the player is in already or an empty id.</param>
     public void CheckActivity(long endtime, string activityid, Action<bool, string> callFunc)

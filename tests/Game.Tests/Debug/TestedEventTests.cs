@@ -48,7 +48,8 @@ public class TestedEventTests
             {
                 string name = $"{feature.TesterGroup}, {command.Name}";
                 int before = game.Faults.Count;
-                if (Record.Exception(() => (command.RunWith ?? (_ => command.Run()))(command.Usual)) is { } error) wrong.Add($"{name}: {error.Message}");
+                var error = Record.Exception(() => (command.RunWith ?? (_ => command.Run()))(command.Usual));
+                if (error is not null) wrong.Add($"{name}: {error.Message}");
                 game.Driver.Frames(20);
                 wrong.AddRange(game.Faults.Skip(before).Select(fault => $"{name}: {fault}"));
                 UIManager.Instance.CloseAll(UILayer.Dialog);

@@ -61,8 +61,10 @@ public partial class TextTableTests
         if (!Marks().Matches(english).Select(mark => mark.Value).Order().SequenceEqual(Marks().Matches(text).Select(mark => mark.Value).Order()))
             yield return "other places or marks";
         // Short texts may be alike, as "Level {0}" is in German.
-        if (OtherScripts.Contains(language) ? LatinWords().Matches(Marks().Replace(text, " ")).Any(word => !WordsOfAllLanguages.Contains(word.Value))
-            : language != LanguageType.En && text == english && LatinWords().Count(english) > 2) yield return "English";
+        bool isLeftEnglish = OtherScripts.Contains(language)
+            ? LatinWords().Matches(Marks().Replace(text, " ")).Any(word => !WordsOfAllLanguages.Contains(word.Value))
+            : language != LanguageType.En && text == english && LatinWords().Count(english) > 2;
+        if (isLeftEnglish) yield return "English";
     }
 
     [Fact]

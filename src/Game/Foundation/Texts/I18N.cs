@@ -63,8 +63,10 @@ public static class I18N
         {
             // From the most exact name to the widest: zh-TW, zh-Hant, zh.
             for (var culture = CultureInfo.CurrentUICulture; culture.Name != ""; culture = culture.Parent)
-                if (Array.FindIndex(tags, tag => tag == culture.Name || tag.StartsWith(culture.Name + "-", StringComparison.Ordinal)) is > 0 and var found)
-                    return (LanguageType)found;
+            {
+                int found = Array.FindIndex(tags, tag => tag == culture.Name || tag.StartsWith(culture.Name + "-", StringComparison.Ordinal));
+                if (found > 0) return (LanguageType)found;
+            }
             return LanguageType.En;
         }
     }

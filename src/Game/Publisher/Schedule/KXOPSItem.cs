@@ -44,7 +44,9 @@ public sealed class KXOPSItem
     }
 
     /// <summary>What it costs in money, as a button writes it; empty when it is free or a video.</summary>
-    public string Price => m_KXOPSItemModel.ACTION is nameof(KXCOPSStyle.inApp) or nameof(KXCOPSStyle.inAppUnConsume) ? $"${m_KXOPSItemModel.PRICE}" : "";
+    public string Price => m_KXOPSItemModel.ACTION is nameof(KXCOPSStyle.inApp) or nameof(KXCOPSStyle.inAppUnConsume)
+        ? $"${m_KXOPSItemModel.PRICE}"
+        : "";
 
     /// <summary>The moment at which it began.</summary>
     public long GetStartTime() => start;

@@ -103,7 +103,8 @@ public sealed class UIUserIconView : UIPage
         Choose(Worn);
     }
 
-    void ShowMedal() => UIBadgeChangeView.OnShow(chosen.Badge > 0, Wardrobe.Medal, () => Choose(chosen with { Badge = chosen.Badge > 0 ? 0 : Wardrobe.Medal }));
+    void ShowMedal() => UIBadgeChangeView.OnShow(chosen.Badge > 0, Wardrobe.Medal, () =>
+        Choose(chosen with { Badge = chosen.Badge > 0 ? 0 : Wardrobe.Medal }));
 
     void Choose(PlayerLook look)
     {

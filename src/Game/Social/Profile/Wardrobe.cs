@@ -19,7 +19,14 @@ static class Wardrobe
     };
 
     /// <summary>The player's place among last month's best, 1 to 3; 0 without one.</summary>
-    public static int Medal => HallRankModel.Instance.CheckIsMaster(QZRankManager.Instance.AdJustId, isGuild: false) is >= 1 and <= 3 and var place ? place : 0;
+    public static int Medal
+    {
+        get
+        {
+            int place = HallRankModel.Instance.CheckIsMaster(QZRankManager.Instance.AdJustId, isGuild: false);
+            return place is >= 1 and <= 3 ? place : 0;
+        }
+    }
 
     /// <summary>What isn't the player's any more is taken off.</summary>
     public static void Tidy()

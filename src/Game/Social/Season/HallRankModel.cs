@@ -141,7 +141,11 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
 
     static bool IsThisMonth(long time) => IsIn(time, Now);
 
-    static bool IsIn(long time, DateTime month) => VanteoSdkManager.NumToTime(time) is var date && (date.Year, date.Month) == (month.Year, month.Month);
+    static bool IsIn(long time, DateTime month)
+    {
+        var date = VanteoSdkManager.NumToTime(time);
+        return (date.Year, date.Month) == (month.Year, month.Month);
+    }
 
     // Places on the boards
 

@@ -14,7 +14,12 @@ public sealed class MessageInfo
     {
         Message = message;
         IsSelf = message.fid == QZGuildAgentMgr.Instance.GetUserId;
-        var card = PlayerCard.Read(message switch { QZHelpMessage help => help.ExtentInfo, QZSystemMessage notice => notice.Extents, _ => message.content });
+        var card = PlayerCard.Read(message switch
+        {
+            QZHelpMessage help => help.ExtentInfo,
+            QZSystemMessage notice => notice.Extents,
+            _ => message.content,
+        });
         UserName = card?.Text("userName") ?? "";
         Look = card is null ? PlayerLook.Plain : PlayerLook.On(card);
         if (message.msgType != MessageType.TEXT) return;
