@@ -24,8 +24,12 @@ public sealed class FrameCom : RectNode
         [0x7CEAEC, 0xFFD27C, 0x90EBA4, 0xC6B2FF, 0xFFB2D6, 0xFFE476, 0xFFC290, 0x98DCFF, 0xCEF27A, 0xFFDA7C, 0x8CEAD4, 0xFFB2DE];
 
     static readonly Sprite
-        square = new Skin { Top = Colour.White, Bottom = 0xECECF4, Rim = 0xECECF4, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("face ground"),
-        round = Sprite.Painted("round face ground", new(200), p => Colour.Mix(0xECECF4, Colour.White, p.Y / 200 + 0.5f).Fade(Math.Clamp(96 - p.Length(), 0, 1)));
+        square = new Skin
+        {
+            Top = Colour.White, Bottom = 0xECECF4, Rim = 0xECECF4, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0,
+        }.ToSprite("face ground"),
+        round = Sprite.Painted("round face ground", new(200), p =>
+            Colour.Mix(0xECECF4, Colour.White, p.Y / 200 + 0.5f).Fade(Math.Clamp(96 - p.Length(), 0, 1)));
 
     readonly Image ground, icon, frame, badge;
 
@@ -84,7 +88,11 @@ public sealed class FrameCom : RectNode
     }
 
     /// <summary>All that a ranking shows of players.</summary>
-    internal static IEnumerable<Sprite> All() => Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}").Concat(frames).Concat(PlayerRow.Cups).Concat(Badges).Append("flag_green").Select(Things.Portrait);
+    internal static IEnumerable<Sprite> All()
+    {
+        var faces = Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}");
+        return ((string[])[.. faces, .. frames, .. PlayerRow.Cups, .. Badges, "flag_green"]).Select(Things.Portrait);
+    }
 
     [PictureScene("faces")]
     static void Picture(Host host)
@@ -98,7 +106,15 @@ public sealed class FrameCom : RectNode
             [
                 new Stack { Columns = 4, Gap = 40, Children = [.. Enumerable.Range(1, 12).Select(i => Face(new($"{i}", 0, 0, 0), 200))] },
                 new Stack { Columns = 3, Gap = 40, Children = [.. Enumerable.Range(0, 3).Select(i => Face(new($"{i + 4}", i, 0, i + 1), 280))] },
-                new Stack { Gap = 40, Children = [.. Enumerable.Range(0, 3).Select(i => Face(new($"{i + 7}", i, 0, i + 1), 116)), .. Enumerable.Range(1, 5).Select(Sign)] },
+                new Stack
+                {
+                    Gap = 40,
+                    Children =
+                    [
+                        .. Enumerable.Range(0, 3).Select(i => Face(new($"{i + 7}", i, 0, i + 1), 116)),
+                        .. Enumerable.Range(1, 5).Select(Sign),
+                    ],
+                },
                 .. Enumerable.Range(0, 3).Select(Name),
             ],
         });

@@ -11,7 +11,10 @@ static class Journey
     public const float Standing = 0.705f;
 
     /// <summary>Of the prizes on a step.</summary>
-    public static float SizeOf(int step, int now) => step == now ? 1 : step < now ? 0.54f : MathF.Max(0.66f - 0.06f * (step - now - 1), 0.54f);
+    public static float SizeOf(int step, int now) =>
+        step == now ? 1
+        : step < now ? 0.54f
+        : MathF.Max(0.66f - 0.06f * (step - now - 1), 0.54f);
 
     /// <summary>How clearly a step is to be seen.</summary>
     public static float ClearnessOf(int step, int now, bool isWaiting) => step >= now || isWaiting ? 1 : 0.6f;
@@ -20,7 +23,8 @@ static class Journey
     public static float AboveButton(RectNode step) => Fade(HeightOf(step) - 300);
 
     /// <summary>The same for what stands at the page's top, so high.</summary>
-    public static float BelowTitle(RectNode step, float high) => Fade(step.GetAbove<ScrollView>()!.Height - HeightOf(step) - step.Height / 2 - high);
+    public static float BelowTitle(RectNode step, float high) =>
+        Fade(step.GetAbove<ScrollView>()!.Height - HeightOf(step) - step.Height / 2 - high);
 
     /// <summary>Of its middle above the list's foot.</summary>
     public static float HeightOf(RectNode step)
@@ -30,6 +34,11 @@ static class Journey
     }
 
     public static float Fade(float distance) => Math.Clamp(distance / 120, 0, 1);
+
+    /// <summary>A prize that waits to be taken leaps up, lands softly and rests.</summary>
+    public static Sequence Beckon(RectNode prize, float ground, float high) => new Sequence()
+        .Append(prize.OffsetToY(high, 0.22f, Ease.OutQuad)).Append(prize.OffsetToY(ground, 0.2f, Ease.InQuad))
+        .Append(prize.ScaleTo(new Vector3(1.12f, 0.9f, 1), 0.08f)).Append(prize.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(0.7f);
 }
 
 /// <summary>A prize on its own stone along a <see cref="Journey"/>. A touch takes it or says what is missing.</summary>
@@ -83,10 +92,7 @@ class JourneyPrize : ButtonAnimation
 
     public Image Lock => locked;
 
-    Sequence Hop(RectNode thing) => IsWaiting
-        ? new Sequence().Append(thing.OffsetToY(110, 0.22f, Ease.OutQuad)).Append(thing.OffsetToY(70, 0.2f, Ease.InQuad))
-            .Append(thing.ScaleTo(new Vector3(1.12f, 0.9f, 1), 0.08f)).Append(thing.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(0.7f)
-        : new Sequence().Wait(0.5f);
+    Sequence Hop(RectNode thing) => IsWaiting ? Journey.Beckon(thing, 70, 110) : new Sequence().Wait(0.5f);
 }
 
 /// <summary>
@@ -121,7 +127,11 @@ class JourneyStep : RectNode
             way = new ProgressBar { Size = new(570, 84), Offset = new(20, -226) },
             this.thing = new Image { Sprite = Things.Portrait(thing) },
             need = new Label("", Lettering.OnScene with { Size = 64 }) { Offset = new(262, -78), Size = new(180, 76), SmallestSize = 40, Wrap = false },
-            medal = new Image { Size = new(124, 120), Children = [number = new Label("", Lettering.OnRed with { Size = 60 }) { Inset = new(8, 4, 8, 20), SmallestSize = 30, Wrap = false }] },
+            medal = new Image
+            {
+                Size = new(124, 120),
+                Children = [number = new Label("", Lettering.OnRed with { Size = 60 }) { Inset = new(8, 4, 8, 20), SmallestSize = 30, Wrap = false }],
+            },
         ];
     }
 
@@ -152,5 +162,6 @@ class JourneyStep : RectNode
         need.Text = $"x{of}";
     }
 
-    protected override void OnLateUpdate() => Alpha = clearness * MathF.Min(Journey.Fade(Horizon - Journey.HeightOf(this)), Journey.AboveButton(this));
+    protected override void OnLateUpdate() =>
+        Alpha = clearness * MathF.Min(Journey.Fade(Horizon - Journey.HeightOf(this)), Journey.AboveButton(this));
 }

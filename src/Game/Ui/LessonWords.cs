@@ -34,7 +34,10 @@ public sealed class LessonWords : RectNode
                         Children =
                         [
                             text = new TextI18N("", Lettering.Reading with { Size = 54 }),
-                            goOn = new TextI18N("ID30222", Lettering.Reading with { Size = 42, Fill = 0x4A83F5 }) { Anchor = Anchor.Bottom, Offset = new(0, 74), SmallestSize = 28, Wrap = false },
+                            goOn = new TextI18N("ID30222", Lettering.Reading with { Size = 42, Fill = 0x4A83F5 })
+                            {
+                                Anchor = Anchor.Bottom, Offset = new(0, 74), SmallestSize = 28, Wrap = false,
+                            },
                         ],
                     },
                     tail = new Image(Skins.Pointer) { Pivot = new(0.5f, 1) },
@@ -80,7 +83,8 @@ public sealed class LessonWords : RectNode
         Area[] more = [.. things ?? []];
         (Area Place, float Weight)[] others =
         [
-            .. view.GetBelow<RectNode>().Where(part => part is Image or Button or Label { Text: not "" } && part.IsLive && part.GetAbove<LessonWords>() is null)
+            .. view.GetBelow<RectNode>()
+                .Where(part => part is Image or Button or Label { Text: not "" } && part.IsLive && part.GetAbove<LessonWords>() is null)
                 .Select(part => (AreaOf(part), part is Button ? 4f : 1f)),
             .. more.Select(thing => (thing, 4f / more.Length)),
             .. meant is { } seen ? [(seen, 20f)] : ((Area, float)[])[],
@@ -107,7 +111,9 @@ public sealed class LessonWords : RectNode
     /// </summary>
     Area[] PlaceWords(Area place, Func<Area, float> hidden, float middle)
     {
-        Vector2 half = bubble.Area.Size / 2, reach = Vector2.Max(Area.Size / 2 - half - new Vector2(Edge), Vector2.Zero), foot = Vector2.Max(half - new Vector2(TailWidth), Vector2.Zero);
+        var half = bubble.Area.Size / 2;
+        var reach = Vector2.Max(Area.Size / 2 - half - new Vector2(Edge), Vector2.Zero);
+        var foot = Vector2.Max(half - new Vector2(TailWidth), Vector2.Zero);
         Vector2[] sides = [new(0, 1), new(0, -1), new(1, 0), new(-1, 0)];
         // Words that jump can't be read: a thing that still rolls takes them along.
         const float jump = 3;
@@ -116,14 +122,17 @@ public sealed class LessonWords : RectNode
             let along = Vector2.Abs(new(way.Y, way.X))
             // Beside somebody it may stand a little higher or lower.
             from shift in way.X == 0 ? [0] : new[] { 0, -0.5f, 0.5f }
-            let wished = place.Centre + way * (place.Size / 2 + half + new Vector2(Tail)) + new Vector2(along.X * (middle - place.Centre.X), along.Y * shift * half.Y)
+            let wished = place.Centre + way * (place.Size / 2 + half + new Vector2(Tail))
+                + new Vector2(along.X * (middle - place.Centre.X), along.Y * shift * half.Y)
             let at = Vector2.Clamp(wished, -reach, reach)
             from part in new[] { 0, 0.4f, -0.4f }
             let tip = place.Centre + way * place.Size / 2 + along * part * place.Size
             let root = Vector2.Clamp(tip, at - foot, at + foot) * along + (tip + way * Tail / 2) * Vector2.Abs(way)
             let bubble = Area.Around(at, 2 * half)
             let tail = Area.Around(root, along * TailWidth / 2 + Vector2.Abs(way) * Tail)
-            orderby MathF.Max(MathF.Abs(Vector2.Dot(wished - at, way)) - Tail / 2, 0) + hidden(bubble) + hidden(tail) + MathF.Abs(part) / 10 + MathF.Abs(shift) / 10 + MathF.Abs(way.X) / 2
+            orderby MathF.Max(MathF.Abs(Vector2.Dot(wished - at, way)) - Tail / 2, 0)
+                + hidden(bubble) + hidden(tail)
+                + MathF.Abs(part) / 10 + MathF.Abs(shift) / 10 + MathF.Abs(way.X) / 2
                 + (side != Vector2.Zero && side != way ? jump : 0)
             select (way, bubble, tail)).First();
 

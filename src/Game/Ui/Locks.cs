@@ -7,10 +7,14 @@ static class Locks
     {
         var place = @lock.Offset;
         @lock.Sprite = Things.Portrait("lock_open");
-        new Sequence().Append(@lock.ScaleTo(1.5f, 0.2f, Ease.OutBack)).Append(@lock.FadeTo(0, 0.35f)).Join(@lock.OffsetToY(place.Y - 90, 0.35f, Ease.InQuad)).Then(() =>
-        {
-            (@lock.Scale, @lock.Offset, @lock.Alpha, @lock.Sprite) = (Vector3.One, place, 1, Things.Portrait("lock"));
-            fallen();
-        });
+        new Sequence()
+            .Append(@lock.ScaleTo(1.5f, 0.2f, Ease.OutBack))
+            .Append(@lock.FadeTo(0, 0.35f))
+            .Join(@lock.OffsetToY(place.Y - 90, 0.35f, Ease.InQuad))
+            .Then(() =>
+            {
+                (@lock.Scale, @lock.Offset, @lock.Alpha, @lock.Sprite) = (Vector3.One, place, 1, Things.Portrait("lock"));
+                fallen();
+            });
     }
 }

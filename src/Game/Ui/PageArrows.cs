@@ -14,7 +14,11 @@ public sealed class PageArrows : RectNode
         [
             back = Arrow(Anchor.Left, 0, -1),
             next = Arrow(Anchor.Right, 180, 1),
-            new Stack { Anchor = Anchor.Bottom, Gap = 18, Offset = new(0, 30), Children = dots = [.. pages.Pages.Select(_ => new Image(Skins.Dot) { Size = new(30) })] },
+            new Stack
+            {
+                Anchor = Anchor.Bottom, Gap = 18, Offset = new(0, 30),
+                Children = dots = [.. pages.Pages.Select(_ => new Image(Skins.Dot) { Size = new(30) })],
+            },
         ];
         pages.PageChanged += _ => Show();
         Show();

@@ -9,9 +9,7 @@ public sealed class PanelTabs : RectNode
     readonly Button[] tabs;
     readonly TextI18N[] words;
 
-    public PanelTabs(string[] textIds, Action<int> chosen)
-        : this([.. textIds.Select(static textId => new TextI18N(textId, Lettering.OnBlue with { Size = LetterSize }) { Inset = new(Beside, 8, Beside, 14), Wrap = false, SmallestSize = 28 })], chosen) =>
-        this.Follow(FitWords);
+    public PanelTabs(string[] textIds, Action<int> chosen) : this([.. textIds.Select(Word)], chosen) => this.Follow(FitWords);
 
     /// <param name="faces">What stands on the tabs in place of words.</param>
     public PanelTabs(RectNode[] faces, Action<int> chosen)
@@ -28,10 +26,16 @@ public sealed class PanelTabs : RectNode
         Show();
     }
 
+    static TextI18N Word(string textId) => new(textId, Lettering.OnBlue with { Size = LetterSize })
+    {
+        Inset = new(Beside, 8, Beside, 14), Wrap = false, SmallestSize = 28,
+    };
+
     public int Chosen { get; private set; }
 
     /// <summary>A dot on a tab, for what waits behind it.</summary>
-    public void Mark(int tab, params RedDotType[] types) => tabs[tab].Add(new UIReadDot(types) { Anchor = Anchor.TopRight, Offset = new(-16, -12) });
+    public void Mark(int tab, params RedDotType[] types) =>
+        tabs[tab].Add(new UIReadDot(types) { Anchor = Anchor.TopRight, Offset = new(-16, -12) });
 
     public void Choose(int tab)
     {

@@ -15,7 +15,7 @@ static class PartsSheet
         TreasureChest open;
         RunAniObj reel;
         var rewards = Rewards;
-        var pages = new PageView { Anchor = Anchor.Fill, Pages = [.. Enumerable.Range(0, 3).Select(i => new RectNode { Children = [new Image { Sprite = Things.Portrait($"avatar{i + 1}"), Size = new(180) }] })] };
+        var pages = new PageView { Anchor = Anchor.Fill, Pages = [.. Enumerable.Range(1, 3).Select(Face)] };
         host.Screen.Add(new Scenery(0x8FD694, 0xE2F6D8) { Order = 5 });
         host.Screen.Add(new RectNode
         {
@@ -36,11 +36,36 @@ static class PartsSheet
                                 best = new UIAwardLay(rewards[2], 260, Skins.Card), new UIAwardLay(rewards[3], skin: Skins.BlueCard),
                             ],
                         },
-                        new Stack { Gap = 48, Children = [new TimeFinshedAni(() => 100_000), new TimeFinshedAni(() => 0), new Countdown(() => 125, Lettering.OnScene)] },
-                        new Stack { Gap = 24, Children = [new PriceButton("ID30221", () => { }) { Price = 1000 }, new PriceButton(null, () => { }) { Money = "$4.99", Size = new(340, 168) }] },
+                        new Stack
+                        {
+                            Gap = 48,
+                            Children = [new TimeFinshedAni(() => 100_000), new TimeFinshedAni(() => 0), new Countdown(() => 125, Lettering.OnScene)],
+                        },
+                        new Stack
+                        {
+                            Gap = 24,
+                            Children =
+                            [
+                                new PriceButton("ID30221", () => { }) { Price = 1000 },
+                                new PriceButton(null, () => { }) { Money = "$4.99", Size = new(340, 168) },
+                            ],
+                        },
                         way = new ProgressBar(),
-                        new RectNode { Size = new(900, 200), Children = [ladder = new MilestoneBar("star", place => UITipView.OnShow($"{place}")) { Size = new(800, 58) }] },
-                        new Stack { Gap = 48, Children = [new TreasureChest(), reel = new RunAniObj([.. Enumerable.Range(1, 12).Select(i => Things.Portrait($"avatar{i}"))]), open = new TreasureChest("chest_gold")] },
+                        new RectNode
+                        {
+                            Size = new(900, 200),
+                            Children = [ladder = new MilestoneBar("star", place => UITipView.OnShow($"{place}")) { Size = new(800, 58) }],
+                        },
+                        new Stack
+                        {
+                            Gap = 48,
+                            Children =
+                            [
+                                new TreasureChest(),
+                                reel = new RunAniObj([.. Enumerable.Range(1, 12).Select(i => Things.Portrait($"avatar{i}"))]),
+                                open = new TreasureChest("chest_gold"),
+                            ],
+                        },
                         new RectNode { Size = new(940, 116), Children = [new PanelTabs(["ID30009", "ID420", "ID30015"], _ => { })] },
                         new ListView<UIAwardLay>(_ => new(skin: Skins.Card), (cell, i) => cell.Init(rewards[i % rewards.Count]))
                         {
@@ -56,6 +81,8 @@ static class PartsSheet
         ladder.Show(34, 1, [new(10, "chest", rewards), new(30, "chest_blue", rewards), new(60, "chest_purple", rewards), new(100, "chest_gold", rewards)]);
         open.Open();
         reel.InitAndStart(4);
+
+        static RectNode Face(int i) => new() { Children = [new Image { Sprite = Things.Portrait($"avatar{i}"), Size = new(180) }] };
     }
 
     [PictureScene("reward-tip")]
@@ -73,7 +100,10 @@ static class PartsSheet
         public SamplePage() : base("balloonrace", 0xF29F05, "ID1085", () => 100_000, () => { }) => Content =
         [
             new Image { Sprite = Things.LargePortrait("airbasket_red"), Size = new(760), Offset = new(0, 20) },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220) },
+            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnCloseClick)
+            {
+                Anchor = Anchor.Bottom, Size = new(600, 190), Offset = new(0, 220),
+            },
         ];
     }
 
@@ -82,14 +112,22 @@ static class PartsSheet
         public SampleList() : base("leaderboard", 0xF2495C, "ID30015", headerHeight: 520, secondsLeft: () => 7000)
         {
             const int own = 40;
-            var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own)) { Inset = new(0, 0, 0, 28), LineAbove = static i => i == 3 ? new("ID1287", 0x2FA84A, 3) : null });
+            var list = List.Add(new RankList<PlayerRow>(() => new("star"), (row, i) => row.Show(i + 1, Player(i), i == own))
+            {
+                Inset = new(0, 0, 0, 28), LineAbove = static i => i == 3 ? new("ID1287", 0x2FA84A, 3) : null,
+            });
             list.Show(5000, own);
-            Header.Children = [new Image { Sprite = Things.LargePortrait("step_gold"), Size = new(420), Offset = new(0, -130) }, new Image { Sprite = Things.LargePortrait("cup_gold"), Size = new(340), Offset = new(0, 50) }];
+            Header.Children =
+            [
+                new Image { Sprite = Things.LargePortrait("step_gold"), Size = new(420), Offset = new(0, -130) },
+                new Image { Sprite = Things.LargePortrait("cup_gold"), Size = new(340), Offset = new(0, 50) },
+            ];
         }
 
         static RankData Player(int place) => new()
         {
-            Name = place == 2 ? "安娜" : EventScenes.NameOf(place), TeamName = place % 3 == 0 ? null : HallTeam.SomeTeams[0].Name, Icon = $"{place % 12 + 1}", Score = 99_999 / (place + 1),
+            Name = place == 2 ? "安娜" : EventScenes.NameOf(place), TeamName = place % 3 == 0 ? null : HallTeam.SomeTeams[0].Name,
+            Icon = $"{place % 12 + 1}", Score = 99_999 / (place + 1),
             NameFront = place % 5, HeadFrame = place % 3, UserBadge = place < 3 ? place + 1 : 0,
         };
     }

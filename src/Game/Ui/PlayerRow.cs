@@ -25,7 +25,9 @@ public sealed class PlayerRow : RectNode
     readonly TeamCom team;
     RankData who = new();
 
-    static readonly TextStyle numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 54 }, longNumbers = numbers with { Size = 36 };
+    static readonly TextStyle
+        numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 54 },
+        longNumbers = numbers with { Size = 36 };
 
     /// <param name="thing">What the score counts.</param>
     public PlayerRow(string thing = "star")
@@ -47,7 +49,11 @@ public sealed class PlayerRow : RectNode
             End = new Stack
             {
                 Anchor = Anchor.Right, Pivot = new(1, 0.5f), Offset = new(-36, 4), Gap = 12,
-                Children = [new Image { Sprite = Things.Portrait(thing), Size = new(84) }, score = new Label("", numbers with { Size = 50 }) { Ticking = true }],
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait(thing), Size = new(84) },
+                    score = new Label("", numbers with { Size = 50 }) { Ticking = true },
+                ],
             },
         ];
     }
@@ -114,7 +120,10 @@ public sealed class PlayerRow : RectNode
         if (who.IsTeam) team.Show(who);
         else face.Show(look);
         name.Show(who.Name ?? "", look.Front);
-        detail.Text = Below is not null ? "" : !who.IsTeam ? who.TeamName ?? "" : who.Capacity > 0 ? $"{who.Capacity}/{MostMembers}" : "";
+        detail.Text = Below is not null ? ""
+            : !who.IsTeam ? who.TeamName ?? ""
+            : who.Capacity > 0 ? $"{who.Capacity}/{MostMembers}"
+            : "";
         string? thing = detail.Text == "" ? null : who.IsTeam ? "team" : TeamCom.MedalOf(who.TeamNew);
         mark.Active = thing is not null;
         if (thing is not null) mark.Sprite = Things.Portrait(thing);

@@ -2,7 +2,12 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The body of most pop-ups: a panel with its title on the upper edge and, if it can be closed, a cross in the corner:
-/// <code>PopUp = new PopUpPanel("ID30251", OnCloseClick) { Stage = new("camp", 540) { Crowd = [Stage.Standing("team", 420)] }, Size = new(860, 900), Content = [ … ] }</code>
+/// <code>
+/// PopUp = new PopUpPanel("ID30251", OnCloseClick)
+/// {
+///     Stage = new("camp", 540) { Crowd = [Stage.Standing("team", 420)] }, Size = new(860, 900), Content = [ … ],
+/// }
+/// </code>
 /// What it is about stands on a <see cref="Art.Stage"/> in its upper part; only settings and the like have none.
 /// </summary>
 public sealed class PopUpPanel : Image
@@ -24,12 +29,7 @@ public sealed class PopUpPanel : Image
                 Children = [Title = new TextI18N(titleId, Lettering.OnOrange with { Size = 68 }) { Inset = new(40, 8, 40, 26) }],
             },
         ];
-        if (closed is not null)
-            CloseBtn = Add(new ButtonAnimation(Skins.RedButton, closed)
-            {
-                IsWayOut = true, Anchor = Anchor.TopRight, Size = new(116, 120), Offset = new(-34, -14),
-                Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(70), Offset = new(0, 8) }],
-            });
+        if (closed is not null) CloseBtn = Add(new CrossButton(closed, crossSize: 70) { Size = new(116, 120), Offset = new(-34, -14) });
     }
 
     public TextI18N Title { get; }

@@ -36,7 +36,11 @@ public sealed class PriceButton : ButtonAnimation
             Children =
             [
                 text = new TextI18N(textId ?? "ID6", letters with { Size = 66 }) { Active = textId is not null },
-                cost = new Stack { Gap = 10, Children = [icon = new Image { Sprite = Things.Portrait("coin"), Size = new(84) }, price = new Label("", letters with { Size = 64 })] },
+                cost = new Stack
+                {
+                    Gap = 10,
+                    Children = [icon = new Image { Sprite = Things.Portrait("coin"), Size = new(84) }, price = new Label("", letters with { Size = 64 })],
+                },
             ],
         });
         this.Follow(Show);

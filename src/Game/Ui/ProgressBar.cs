@@ -11,7 +11,11 @@ public sealed class ProgressBar : RectNode
     public ProgressBar()
     {
         Size = new(400, 58);
-        Children = [bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Fill }, number = new Label("", Lettering.OnBlue) { Inset = new(10, 0, 10, 3), SmallestSize = 28, Wrap = false }];
+        Children =
+        [
+            bar = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Fill },
+            number = new Label("", Lettering.OnBlue) { Inset = new(10, 0, 10, 3), SmallestSize = 28, Wrap = false },
+        ];
     }
 
     /// <summary>A word in place of the numbers when all is done.</summary>
@@ -136,7 +140,7 @@ public sealed class MilestoneBar : RectNode
             Children =
             [
                 thing = Picture(),
-                jumping = Picture().Repeat(Jump),
+                jumping = Picture().Repeat(static thing => Journey.Beckon(thing, 10, 44)),
                 new Label($"{prize.At}", Lettering.OnScene with { Size = 44 }) { Offset = new(0, -64) },
                 tick = new Image { Sprite = Things.Portrait("tick"), Size = new(70), Offset = new(34, -12) },
             ];
@@ -154,8 +158,5 @@ public sealed class MilestoneBar : RectNode
             thing.Active = !jumping.Active;
         }
 
-        static Sequence Jump(Image thing) => new Sequence()
-            .Append(thing.OffsetToY(44, 0.22f, Ease.OutQuad)).Append(thing.OffsetToY(10, 0.2f, Ease.InQuad))
-            .Append(thing.ScaleTo(new Vector3(1.12f, 0.9f, 1), 0.08f)).Append(thing.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(0.7f);
     }
 }

@@ -29,7 +29,10 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
                 Anchor = Anchor.Fill, KindOf = line => IsHead(line) ? 1 : 0, Gap = 12, Margin = 12,
                 HeightOf = line => IsHead(line) ? HeadHeight : rowHeight + (LineAbove?.Invoke(IndexOf(line)) is null ? 0 : LineHigh),
             },
-            pinned = new ButtonAnimation { Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, Mirrors = true, Children = [ownRow = make()] },
+            pinned = new ButtonAnimation
+            {
+                Clicked = ScrollToOwn, Size = new(0, rowHeight), Active = false, Mirrors = true, Children = [ownRow = make()],
+            },
             up = Arrow(-90, () => ScrollTo(0)),
             down = Arrow(90, () => ScrollTo(Count - 1)),
         ];
@@ -114,7 +117,8 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         pinned.Anchor = isAbove ? Anchor.TopStretch : Anchor.BottomStretch;
         pinned.Pivot = new(0.5f, isAbove ? 1 : 0);
         // The player's own score stays in sight.
-        (up.Offset, down.Offset) = (new(up.Offset.X, -ArrowAt - (isAbove ? pinned.Height : 0)), new(down.Offset.X, ArrowAt + (isAbove ? 0 : pinned.Height)));
+        up.Offset = up.Offset with { Y = -ArrowAt - (isAbove ? pinned.Height : 0) };
+        down.Offset = down.Offset with { Y = ArrowAt + (isAbove ? 0 : pinned.Height) };
     }
 
     /// <summary>A row, and above it the line that parts it from others.</summary>
@@ -128,7 +132,11 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
             Row = row;
             row.Anchor = Anchor.BottomStretch;
             (row.Pivot, row.Size, row.Offset) = (new(0.5f, 0), new(0, high), Vector2.Zero);
-            Children = [row, above = new RectNode("line") { Anchor = Anchor.TopStretch, Offset = new(0, -LineHigh / 2 + 4), Size = new(0, LineHigh) }];
+            Children =
+            [
+                row,
+                above = new RectNode("line") { Anchor = Anchor.TopStretch, Offset = new(0, -LineHigh / 2 + 4), Size = new(0, LineHigh) },
+            ];
         }
 
         public TRow Row { get; }
@@ -137,11 +145,14 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         {
             if (shown == line) return;
             shown = line;
-            var accent = Accent.Of(line?.Colour ?? 0);
-            above.Children = line is null ? [] :
-            [
-                new Image(accent.Ribbon) { Anchor = Anchor.Fill, Children = [new TextI18N(line.TextId, accent.Letters with { Size = 38 }, line.Args) { Inset = new(60, 4, 60, 14), SmallestSize = 32, Wrap = false }] },
-            ];
+            above.Children = line is null ? [] : [Ribbon(line)];
+        }
+
+        static Image Ribbon(RankLine line)
+        {
+            var accent = Accent.Of(line.Colour);
+            var word = new TextI18N(line.TextId, accent.Letters with { Size = 38 }, line.Args) { Inset = new(60, 4, 60, 14), SmallestSize = 32, Wrap = false };
+            return new(accent.Ribbon) { Anchor = Anchor.Fill, Children = [word] };
         }
     }
 }

@@ -21,14 +21,22 @@ public sealed class SwitchButton : ButtonAnimation
         [
             icon = new Image { Sprite = Things.Portrait(thing), Size = new(140), Offset = new(0, 12) },
             off = new Image { Sprite = Things.Portrait("cross"), Anchor = Anchor.BottomRight, Size = new(84), Offset = new(-26, 40) },
-            text = new TextI18N(textId, Lettering.Reading with { Size = 40 }) { Anchor = Anchor.Bottom, Size = new(246, 60), Offset = new(0, -42), SmallestSize = 28 },
+            text = new TextI18N(textId, Lettering.Reading with { Size = 40 })
+            {
+                Anchor = Anchor.Bottom, Size = new(246, 60), Offset = new(0, -42), SmallestSize = 28,
+            },
         ];
     }
 
     /// <summary>For a row in which there is little room.</summary>
     public float TextSize
     {
-        init => (Size, text.Style, text.Size, text.Offset, text.Place) = (new(182, 190), text.Style with { Size = value }, new(198, 80), new(0, -54), TextPlace.Top);
+        init
+        {
+            Size = new(182, 190);
+            text.Style = text.Style with { Size = value };
+            (text.Size, text.Offset, text.Place) = (new(198, 80), new(0, -54), TextPlace.Top);
+        }
     }
 
     protected override void OnEnabled() => Show();

@@ -6,7 +6,10 @@ public sealed class TeamCom : RectNode
     /// <summary>From here on pictures are drawn finer.</summary>
     const float Large = 250;
 
-    static readonly Sprite ground = new Skin { Top = 0xF2F8FF, Bottom = 0xB4D4FF, Rim = 0xB4D4FF, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("team ground");
+    static readonly Sprite ground = new Skin
+    {
+        Top = 0xF2F8FF, Bottom = 0xB4D4FF, Rim = 0xB4D4FF, Radius = 22, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0,
+    }.ToSprite("team ground");
 
     readonly Image sign, frame, medal;
 
@@ -32,7 +35,8 @@ public sealed class TeamCom : RectNode
     }
 
     /// <summary>Which medal a team has won last month; null without one.</summary>
-    public static string? MedalOf(string? teamId) => HallRankModel.Instance.CheckIsMaster(teamId, isGuild: true) is >= 1 and <= 3 and var place ? FrameCom.Badges[place - 1] : null;
+    public static string? MedalOf(string? teamId) =>
+        HallRankModel.Instance.CheckIsMaster(teamId, isGuild: true) is >= 1 and <= 3 and var place ? FrameCom.Badges[place - 1] : null;
 
     /// <summary>The signs that one sees first on the board of teams.</summary>
     internal static IEnumerable<Sprite> OfTheBest()

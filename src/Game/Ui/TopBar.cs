@@ -12,10 +12,9 @@ public sealed class TopBar : RectNode
     static readonly TextStyle numbers = Lettering.OnBlue with { Size = 44 };
 
     readonly Counter coins, stars;
-    readonly RectNode lives;
+    readonly RectNode lives, addIcon;
     readonly Image heart;
     readonly Label power, cdtime;
-    readonly RectNode addIcon;
 
     public TopBar()
     {
@@ -109,7 +108,8 @@ public sealed class TopBar : RectNode
 
     static Image Plus() => new(Skins.GreenButton)
     {
-        Anchor = Anchor.Right, Size = new(104, 108), Scale = new(0.5f), Offset = new(-19, 1), Children = [new Label("+", Lettering.OnGreen with { Size = 92 }) { Offset = new(0, 9) }],
+        Anchor = Anchor.Right, Size = new(104, 108), Scale = new(0.5f), Offset = new(-19, 1),
+        Children = [new Label("+", Lettering.OnGreen with { Size = 92 }) { Offset = new(0, 9) }],
     };
 
     /// <summary>An icon and a number that counts.</summary>
@@ -124,7 +124,11 @@ public sealed class TopBar : RectNode
             this.type = type;
             Size = new(width, 92);
             Touchable = clicked is not null;
-            Children = [number = new Label("", numbers) { Ticking = true, Inset = new(64, 0, clicked is null ? 14 : 50, 6) }, Icon = TopBar.Icon(thing)];
+            Children =
+            [
+                number = new Label("", numbers) { Ticking = true, Inset = new(64, 0, clicked is null ? 14 : 50, 6) },
+                Icon = TopBar.Icon(thing),
+            ];
             if (Touchable) Add(Plus());
             this.Follow(() => number.Text = I18N.Amount(Shown));
         }

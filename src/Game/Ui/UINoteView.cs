@@ -18,8 +18,14 @@ public sealed class UINoteView : UIEffectPanel
             Size = new(900, 1180),
             Content =
             [
-                text = new TextI18N("ID31610", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(740, 300), Offset = new(0, 372), SmallestSize = 34 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
+                text = new TextI18N("ID31610", Lettering.Reading with { Size = 48 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(740, 300), Offset = new(0, 372), SmallestSize = 34,
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
+                },
             ],
         },
     ];

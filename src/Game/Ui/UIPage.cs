@@ -39,18 +39,15 @@ public abstract class UIPage : UIPanel
                 Anchor = Anchor.Top, Size = new(720, 140), Offset = new(0, -236),
                 Children = [new TextI18N(titleId, Accent.Letters with { Size = 72 }) { Inset = new(44, 8, 44, 26), Wrap = false }],
             },
-            CloseBtn = new ButtonAnimation(Skins.RedButton, OnCloseClick)
-            {
-                IsWayOut = true, Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -86), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(68), Offset = new(0, 8) }],
-            },
+            CloseBtn = new CrossButton(OnCloseClick) { Offset = new(-90, -86) },
         ];
         if (hasCounters) Add(new TopBar { Anchor = Anchor.Top, Offset = TopBar.BesideWayOut });
-        if (secondsLeft is not null) Add(new TimeFinshedAni(secondsLeft) { Anchor = hasCounters ? Anchor.Top : Anchor.TopLeft, Offset = hasCounters ? new(0, -356) : new(172, -86) });
-        if (help is not null)
-            HelpBtn = Add(new ButtonAnimation(Skins.BlueButton, help)
-            {
-                Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-222, -86), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
-            });
+        if (secondsLeft is not null)
+        {
+            var (corner, offset) = hasCounters ? (Anchor.Top, new Vector2(0, -356)) : (Anchor.TopLeft, new(172, -86));
+            Add(new TimeFinshedAni(secondsLeft) { Anchor = corner, Offset = offset });
+        }
+        if (help is not null) HelpBtn = Add(new HelpButton(help) { Offset = new(-222, -86) });
     }
 
     /// <summary>In the event's colour; its explanations have it, too.</summary>
@@ -112,8 +109,8 @@ public abstract class UIListPage : UIPage
     /// <param name="place">Where that is a place of clay, it carries the rows, and they need no sheet of paper.</param>
     /// <param name="headerHeight">What the scene takes, below the title.</param>
     /// <param name="footerHeight">What buttons below the list take.</param>
-    protected UIListPage(string place, Colour colour, string titleId, float headerHeight = 0, float footerHeight = 0, Func<long>? secondsLeft = null, Action? help = null)
-        : base(place, colour, titleId, secondsLeft, help)
+    protected UIListPage(string place, Colour colour, string titleId, float headerHeight = 0, float footerHeight = 0,
+        Func<long>? secondsLeft = null, Action? help = null) : base(place, colour, titleId, secondsLeft, help)
     {
         this.headerHeight = headerHeight;
         Content =

@@ -30,7 +30,10 @@ public class UIPictureHelpView : UIEffectPanel
             Content =
             [
                 lines = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, 16), Vertical = true, Gap = Gap },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 86) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 86),
+                },
             ],
         },
     ];
@@ -44,15 +47,21 @@ public class UIPictureHelpView : UIEffectPanel
         panel.Title.SetKeyId(about.TitleId);
         panel.Accent = behind?.Accent ?? Stage.AccentOf(about.Lines[^1].Place);
         panel.Size = new(960, 390 + about.Lines.Length * high);
-        lines.Children = [.. about.Lines.Select((line, i) =>
-        {
-            // Now on the left, now on the right, like the pictures of a story.
-            float side = i % 2 == 0 ? 1 : -1;
-            var window = new StageWindow(line.Place, new(384, high - Gap), Stage.Standing(line.Thing, high * 0.72f)) { Offset = new(-side * 238, 0) };
-            return new RectNode { Size = new(860, high - Gap), Children = [window, new TextI18N(line.TextId, Lettering.Reading with { Size = 50 }) { Size = new(450, high - Gap), Offset = new(side * 201, 0) }] };
-        })];
+        // Now on the left, now on the right, like the pictures of a story.
+        lines.Children = [.. about.Lines.Select((line, i) => Line(line, high, side: i % 2 == 0 ? 1 : -1))];
         for (int i = 0; i < about.Lines.Length; i++) lines.Children[i].ScaleTo(1, 0.25f, Ease.OutBack).From(0).Delay(i * Step + 0.1f).Unscaled();
     }
+
+    /// <param name="side">Of the sentence: 1 on the right, -1 on the left.</param>
+    static RectNode Line((string Place, string Thing, string TextId) line, float high, float side) => new()
+    {
+        Size = new(860, high - Gap),
+        Children =
+        [
+            new StageWindow(line.Place, new(384, high - Gap), Stage.Standing(line.Thing, high * 0.72f)) { Offset = new(-side * 238, 0) },
+            new TextI18N(line.TextId, Lettering.Reading with { Size = 50 }) { Size = new(450, high - Gap), Offset = new(side * 201, 0) },
+        ],
+    };
 
     protected override void OnExit()
     {

@@ -16,7 +16,8 @@ public sealed class UIQuestionView : UIEffectPanel
 
     /// <param name="place">The <see cref="Stage"/> on which the thing stands that it is about.</param>
     /// <param name="warns">The "yes" leaves or gives something up.</param>
-    public static void OnShow(string titleId, string textId, Action yes, string place, string thing, string yesId = "ID30201", string noId = "ID30202", bool warns = false, params object[] args) =>
+    public static void OnShow(string titleId, string textId, Action yes, string place, string thing,
+        string yesId = "ID30201", string noId = "ID30202", bool warns = false, params object[] args) =>
         UIManager.Instance.Show<UIQuestionView>(view => view.about = (titleId, textId, args, yes, place, thing, yesId, noId, warns));
 
     public UIQuestionView() => Children =
@@ -28,7 +29,10 @@ public sealed class UIQuestionView : UIEffectPanel
             Stage = StageOf(Checkout.Place, Checkout.Thing), Size = new(900, 1070),
             Content =
             [
-                question = new TextI18N("ID30201", Lettering.Reading with { Size = 52 }) { Plain = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 310) },
+                question = new TextI18N("ID30201", Lettering.Reading with { Size = 52 })
+                {
+                    Plain = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 310),
+                },
                 no = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },
                 yes = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", Agree) { Anchor = Anchor.Bottom, Size = new(370, 160) },
             ],

@@ -38,16 +38,25 @@ public sealed class UITipView : UIPanel
         text.Text = tip;
         // It lies over whatever is open and belongs to none of it.
         ground.Size = text.Layout.Size + new Vector2(110, 56);
-        if (place is { } at) message.WorldPosition = at;
-        // What is written on a card may be what it is about.
-        else message.Offset = new(0, Host.Current.Screen.GetBelow<PopUpPanel>().LastOrDefault(static card => card.IsSeen) is { } card ? MathF.Max(AreaOf(card).Min.Y - 130, 130 - Height / 2) - 200 : -200);
-        message.Offset = new(Math.Clamp(message.Offset.X, -40, 40), message.Offset.Y + 200);
+        if (place is { } at)
+        {
+            message.WorldPosition = at;
+            message.Offset = new(Math.Clamp(message.Offset.X, -40, 40), message.Offset.Y + 200);
+        }
+        else message.Offset = new(0, FreeHeight());
         (message.Scale, message.Alpha) = (new(0.01f), 1);
         flight = new Sequence()
             .Append(message.ScaleTo(1, 0.16f, Ease.OutBack))
             .Append(message.OffsetToY(message.Offset.Y + 80, shown, Ease.Linear))
             .Append(message.FadeTo(0, 0.5f, Ease.Linear))
             .Unscaled().Then(OnCloseClick);
+    }
+
+    /// <summary>The middle of the screen, or below an open card: what is written there may be what the message is about.</summary>
+    float FreeHeight()
+    {
+        var card = Host.Current.Screen.GetBelow<PopUpPanel>().LastOrDefault(static card => card.IsSeen);
+        return card is null ? 0 : MathF.Max(AreaOf(card).Min.Y - 130, 130 - Height / 2);
     }
 
     [PictureScene("tip")]

@@ -24,7 +24,7 @@ public sealed class PartTests : IDisposable
     {
         int bought = 0;
         PriceButton button = null!;
-        game.Driver.Host.Screen.Add(button = new PriceButton("ID54", () => bought += button.TryPay(ResChangeType.GM) ? 1 : 0) { Price = 600, Order = 1000 });
+        button = game.Driver.Host.Screen.Add(new PriceButton("ID54", () => bought += button.TryPay(ResChangeType.GM) ? 1 : 0) { Price = 600, Order = 1000 });
         game.Driver.Seconds(0.2f);
         game.Driver.Tap(button);
         Assert.Equal(0, bought);
@@ -53,7 +53,10 @@ public sealed class PartTests : IDisposable
     [Fact]
     public void TheOwnRowIsNeverOutOfSight()
     {
-        var list = game.Driver.Host.Screen.Add(new RankList<Label>(() => new Label(), (row, i) => row.Text = $"{i}", 100) { Size = new(800, 1000), Order = 1000 });
+        var list = game.Driver.Host.Screen.Add(new RankList<Label>(() => new Label(), (row, i) => row.Text = $"{i}", 100)
+        {
+            Size = new(800, 1000), Order = 1000,
+        });
         list.Show(5000, own: 2000);
         game.Driver.Frames(2);
         var pinned = Assert.Single(list.GetBelow<Label>(), row => row is { IsLive: true, Text: "2000" });

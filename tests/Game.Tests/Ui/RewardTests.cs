@@ -54,7 +54,8 @@ public sealed class RewardTests : IDisposable
     {
         UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ResChangeType.GM, () => next.Add("next"));
         game.Driver.Seconds(4);
-        var pieces = UIManager.Instance.GetUIPanle<UIResultAwardView>()!.GetBelow<RewardStage>().Single().Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
+        var stage = UIManager.Instance.GetUIPanle<UIResultAwardView>()!.GetBelow<RewardStage>().Single();
+        var pieces = stage.Children.Select(static piece => ((RectNode)piece).Offset).ToArray();
         Assert.Equal(count, pieces.Distinct().Count());
         Assert.All(pieces, static place => Assert.True(MathF.Abs(place.X) < 500 && MathF.Abs(place.Y) < 620, $"{place}"));
         Tap();

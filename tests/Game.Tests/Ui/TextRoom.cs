@@ -15,8 +15,9 @@ static class TextRoom
         foreach (var language in (LanguageType[])[LanguageType.En, .. Enum.GetValues<LanguageType>().Where(static language => language > 0)])
         {
             I18N.Language = language;
-            var words = Host.Current.Screen.GetBelow<Label>().Where(static label => label is { IsSeen: true, Plain: false, Ticking: false, Text.Length: > 0 })
-                .Where(static label => label.GetAbove<UIPanel>() is not null).Select(static label => (Label: label, Ink: InkOf(label))).ToArray();
+            var words = Host.Current.Screen.GetBelow<Label>()
+                .Where(static label => label is { IsSeen: true, Plain: false, Ticking: false, Text.Length: > 0 } && label.GetAbove<UIPanel>() is not null)
+                .Select(static label => (Label: label, Ink: InkOf(label))).ToArray();
             for (int i = 0; i < words.Length; i++)
             {
                 var (label, ink) = words[i];
@@ -26,12 +27,12 @@ static class TextRoom
                     if (language == LanguageType.En) meant.Add((label, card));
                     else if (!meant.Contains((label, card))) yield return $"{language}: \"{label.Text}\" is wider than what it stands on in {label}";
                 }
-                for (int j = i + 1; j < words.Length; j++)
+                foreach (var (other, otherInk) in words.Skip(i + 1))
                 {
-                    var common = ink.Common(words[j].Ink);
-                    if (common.Width < Touch || common.Height < Touch || !AreTogether(label, words[j].Label)) continue;
-                    if (language == LanguageType.En) meant.Add((label, words[j].Label));
-                    else if (!meant.Contains((label, words[j].Label))) yield return $"{language}: \"{label.Text}\" runs into \"{words[j].Label.Text}\" in {label}";
+                    var common = ink.Common(otherInk);
+                    if (common.Width < Touch || common.Height < Touch || !AreTogether(label, other)) continue;
+                    if (language == LanguageType.En) meant.Add((label, other));
+                    else if (!meant.Contains((label, other))) yield return $"{language}: \"{label.Text}\" runs into \"{other.Text}\" in {label}";
                 }
             }
         }
@@ -50,7 +51,9 @@ static class TextRoom
 
     /// <summary>In one view, and not one of them on a panel before the other or in a list that goes on below it.</summary>
     static bool AreTogether(Label one, Label other) =>
-        one.GetAbove<UIPanel>() == other.GetAbove<UIPanel>() && one.GetAbove<PopUpPanel>() == other.GetAbove<PopUpPanel>() && one.GetAbove<ScrollView>() == other.GetAbove<ScrollView>();
+        one.GetAbove<UIPanel>() == other.GetAbove<UIPanel>()
+        && one.GetAbove<PopUpPanel>() == other.GetAbove<PopUpPanel>()
+        && one.GetAbove<ScrollView>() == other.GetAbove<ScrollView>();
 
     static Area InkOf(Label label)
     {

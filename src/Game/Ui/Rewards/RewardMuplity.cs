@@ -15,8 +15,6 @@ public sealed class RewardMuplity : Stack
     public void Init(IEnumerable<PropsClass> rewards)
     {
         var all = PropsClass.AddUp(rewards);
-        Children = [.. all.Chunk(all.Count % 3 == 0 || all.Count % 5 == 0 ? 3 : 4).Select(Line)];
+        Children = [.. UIAwardLay.Lines(all, inALine: all.Count % 3 == 0 || all.Count % 5 == 0 ? 3 : 4, width, gap: width * 0.14f)];
     }
-
-    Stack Line(PropsClass[] rewards) => new() { Gap = width * 0.14f, Children = [.. rewards.Select(reward => new UIAwardLay(reward, width))] };
 }

@@ -31,7 +31,11 @@ static class RewardScenes
 
     /// <summary>Some mails at once.</summary>
     [PictureScene("reward-30")]
-    static void Thirty(Host host) => InHall(host, () => UIResultAwardView.OnShow(PropsClass.AddUp(Enumerable.Repeat(all, 4).SelectMany(static rewards => rewards).Take(30)), ResChangeType.GM));
+    static void Thirty(Host host) => InHall(host, () =>
+    {
+        var mails = Enumerable.Repeat(all, 4).SelectMany(static rewards => rewards).Take(30);
+        UIResultAwardView.OnShow(PropsClass.AddUp(mails), ResChangeType.GM);
+    });
 
     [PictureScene("reward-fly")]
     static void Fly(Host host)

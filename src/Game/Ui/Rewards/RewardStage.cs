@@ -26,7 +26,10 @@ sealed class RewardStage : RectNode
     public float? Floor { get; init; }
 
     /// <summary>Where they stand in several rows their scenery steps back; put it between the two.</summary>
-    public RectNode Dusk { get; } = new Image(Festival.Dusk) { Anchor = Anchor.MiddleStretch, Size = new(0, Festival.Dusk.Size.Y), IsBackground = true, TouchThrough = true, Alpha = 0 };
+    public RectNode Dusk { get; } = new Image(Festival.Dusk)
+    {
+        Anchor = Anchor.MiddleStretch, Size = new(0, Festival.Dusk.Size.Y), IsBackground = true, TouchThrough = true, Alpha = 0,
+    };
 
     /// <summary>How far up they reach.</summary>
     public float Top { get; private set; }
@@ -41,14 +44,21 @@ sealed class RewardStage : RectNode
         // From the middle of all to where the lowest ones would have their feet.
         float foot = (layout.Length - 1) / 2f * step * RowGap + size * 0.37f, up = Floor + foot ?? 0;
         Top = up + foot;
-        Children = pieces = [.. Places(layout, step).Zip(rewards, (place, flight) => new Piece(flight, place + new Vector2(0, up), size, stands: Floor is not null && place.Y < size - foot))];
+        Children = pieces = [.. Places(layout, step).Zip(rewards, Put)];
+
+        Piece Put(Vector2 place, RewardFlight flight)
+        {
+            bool isInLowestRow = place.Y < size - foot;
+            return new(flight, place + new Vector2(0, up), size, stands: Floor is not null && isInLowestRow);
+        }
     }
 
     (int[] Layout, float Size) Few(int count)
     {
         int[] layout = (Floor is null ? rows : standing)[count - 1];
         // The fewer there are, the larger each is.
-        return (layout, MathF.Min(layout.Max() switch { 1 => 460, 2 => Floor is null ? 390 : 320, 3 => 300, _ => 225 }, layout.Length > 2 ? 280 : 460));
+        float size = layout.Max() switch { 1 => 460, 2 => Floor is null ? 390 : 320, 3 => 300, _ => 225 };
+        return (layout, layout.Length > 2 ? MathF.Min(size, 280) : size);
     }
 
     /// <summary>They share the room that twelve take.</summary>
@@ -78,7 +88,8 @@ sealed class RewardStage : RectNode
         const float patience = 2;
         double latest = Host.Current.Clock.RealNow + patience;
         yield return Wait.Until(() => Host.Current.Clock.RealNow > latest || pieces.All(static piece => piece.Icon.Sprite is not null));
-        var pictures = Host.Current.Screen.Add(new DrawnAhead([.. others, .. pieces.Select(static piece => piece.Icon.Sprite).OfType<Sprite>()]) { Order = -1 });
+        var things = pieces.Select(static piece => piece.Icon.Sprite).OfType<Sprite>();
+        var pictures = Host.Current.Screen.Add(new DrawnAhead([.. others, .. things]) { Order = -1 });
         try
         {
             yield return Wait.Frame;
@@ -130,7 +141,9 @@ sealed class RewardStage : RectNode
         public Piece(RewardFlight flight, Vector2 place, float size, bool stands)
         {
             (Flight, this.place, Offset) = (flight, place, place);
-            if (stands) shadow = new Image(Bits.Glow) { Size = new Vector2(1.1f, 0.3f) * size, Offset = new(0, -size * 0.36f), Tint = new(0.14f, 0.04f, 0.3f, 0.75f) };
+            if (stands)
+                shadow = new Image(Bits.Glow) { Size = new Vector2(1.1f, 0.3f) * size, Offset = new(0, -size * 0.36f), Tint = new(0.14f, 0.04f, 0.3f, 0.75f) };
+            float letters = MathF.Min(MathF.Max(size * 0.27f, 62), size * 0.36f);
             Children =
             [
                 .. shadow is null ? (Node[])[] : [shadow],
@@ -141,7 +154,7 @@ sealed class RewardStage : RectNode
                     [
                         new Image(Bits.Glow) { Size = new(size * 1.5f), Tint = new(1, 0.93f, 0.65f, 0.5f) },
                         Icon = new Image { Size = new(size * 0.86f), Offset = new(0, size * 0.05f), KeepsShape = true },
-                        amount = new Label(UIAwardLay.AmountOf(flight.Reward), Lettering.OnScene with { Size = MathF.Min(MathF.Max(size * 0.27f, 62), size * 0.36f) }) { Offset = new(0, -size * 0.48f) },
+                        amount = new Label(UIAwardLay.AmountOf(flight.Reward), Lettering.OnScene with { Size = letters }) { Offset = new(0, -size * 0.48f) },
                     ],
                 },
             ];
@@ -159,13 +172,15 @@ sealed class RewardStage : RectNode
             if (from is { } start)
             {
                 Offset = start;
-                this.MoveInBow(Parent!.ToWorld(new((start + place) / 2 + new Vector2(0, 260), 0)), Parent.ToWorld(new(place, 0)), 0.55f, Ease.OutSine).Delay(delay);
+                var above = (start + place) / 2 + new Vector2(0, 260);
+                this.MoveInBow(Parent!.ToWorld(new(above, 0)), Parent.ToWorld(new(place, 0)), 0.55f, Ease.OutSine).Delay(delay);
             }
             After(delay, () => SoundManager.Instance.PlaySound("pop.mp3"));
             light.Active = isAlone;
             // Each in its own time, or they would march.
             float time = 1.1f + 0.3f * Host.Current.LooksRandom.NextSingle();
-            if (sways && shadow is null) swaying.Repeat(piece => new Sequence().Append(piece.OffsetToY(18, time, Ease.InOutSine).From(-6).Loop(2, back: true)));
+            if (sways && shadow is null)
+                swaying.Repeat(piece => new Sequence().Append(piece.OffsetToY(18, time, Ease.InOutSine).From(-6).Loop(2, back: true)));
         }
 
         /// <summary>Only the thing itself flies.</summary>

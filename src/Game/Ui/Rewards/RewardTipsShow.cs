@@ -21,22 +21,27 @@ public sealed class RewardTipsShow : UIPanel
 
     /// <param name="strTip">A sentence above the rewards, or alone without any.</param>
     /// <param name="seconds">How long it stays, if nobody has asked for it. It catches no touch then.</param>
-    public static void OnShow(RectNode at, IEnumerable<PropsClass> awardList, string strTip = "", float seconds = 0) => UIManager.Instance.Show<RewardTipsShow>(view =>
-    {
-        (view.at, view.seconds) = (at, seconds);
-        view.content.Children =
-        [
-            .. strTip == "" ? (Node[])[] : [new Label(strTip, Lettering.Reading) { Size = new(640, 0) }],
-            .. awardList.Any() ? (Node[])[new RewardMuplity(awardList)] : [],
-        ];
-    });
+    public static void OnShow(RectNode at, IEnumerable<PropsClass> awardList, string strTip = "", float seconds = 0) =>
+        UIManager.Instance.Show<RewardTipsShow>(view =>
+        {
+            (view.at, view.seconds) = (at, seconds);
+            view.content.Children =
+            [
+                .. strTip == "" ? (Node[])[] : [new Label(strTip, Lettering.Reading) { Size = new(640, 0) }],
+                .. awardList.Any() ? (Node[])[new RewardMuplity(awardList)] : [],
+            ];
+        });
 
     public RewardTipsShow() => Children =
     [
         catcher = new Catcher(Close) { Anchor = Anchor.Fill, IsWayOut = true },
         place = new RectNode("place")
         {
-            Children = [bubble = new Image(Skins.Bubble) { Children = [content = new Stack { Vertical = true, Gap = 24, Offset = new(0, 4) }] }, pointer = new Image(Skins.Pointer)],
+            Children =
+            [
+                bubble = new Image(Skins.Bubble) { Children = [content = new Stack { Vertical = true, Gap = 24, Offset = new(0, 4) }] },
+                pointer = new Image(Skins.Pointer),
+            ],
         },
     ];
 
@@ -50,10 +55,12 @@ public sealed class RewardTipsShow : UIPanel
         if (content.Children is [Label { } line] && line.Layout.Size.X is var wide) line.Size = new(wide + 2, 0);
         var size = bubble.Size = content.Area.Size + new Vector2(2 * Padding);
         Vector2 low = Corner(at.Area.Min), high = Corner(at.Area.Max), middle = (low + high) / 2;
-        if (seconds > 0 && middle.X > AtEdge && low.X - PointerHeight - size.X - Edge > -Area.Width / 2)
+        bool hasRoomBeside = low.X - PointerHeight - size.X - Edge > -Area.Width / 2;
+        if (seconds > 0 && middle.X > AtEdge && hasRoomBeside)
         {
             place.Offset = new(low.X, middle.Y);
-            (bubble.Offset, pointer.Offset, pointer.Angles) = (new(10 - PointerHeight - size.X / 2, 0), new(-PointerHeight / 2 - 6, 0), new(0, 0, 90));
+            bubble.Offset = new(10 - PointerHeight - size.X / 2, 0);
+            (pointer.Offset, pointer.Angles) = (new(-PointerHeight / 2 - 6, 0), new(0, 0, 90));
             return;
         }
         bool above = high.Y + size.Y + PointerHeight + 120 < Area.Max.Y;

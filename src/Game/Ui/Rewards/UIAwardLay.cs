@@ -19,7 +19,8 @@ public sealed class UIAwardLay : Image
             icon = new Image { Size = new(146 * unit), Offset = new(0, (26 + up) * unit), KeepsShape = true },
             number = new Label("", Lettering.OnScene with { Size = MathF.Max(62 * unit, 34) })
             {
-                Anchor = Anchor.Bottom, Size = new(190 * unit, 70 * unit), Offset = new(0, (40 + up) * unit), SmallestSize = MathF.Max(30 * unit, 28), Wrap = false,
+                Anchor = Anchor.Bottom, Size = new(190 * unit, 70 * unit), Offset = new(0, (40 + up) * unit),
+                SmallestSize = MathF.Max(30 * unit, 28), Wrap = false,
             },
             taken = new Image { Sprite = Things.Portrait("tick"), Size = new(100 * unit), Offset = new(58 * unit, 72 * unit), Active = false },
         ];
@@ -58,6 +59,13 @@ public sealed class UIAwardLay : Image
         number.Text = AmountOf(reward);
     }
 
+    /// <summary>Some side by side, the next ones in lines of their own: for a vertical <see cref="Stack"/>.</summary>
+    internal static IEnumerable<Stack> Lines(IEnumerable<PropsClass> rewards, int inALine, float width,
+        float gap = 0, Sprite? skin = null, bool areOnPaper = false) => rewards.Chunk(inALine).Select(line => new Stack
+    {
+        Gap = gap, Children = [.. line.Select(reward => new UIAwardLay(reward, width, skin) { IsOnPaper = areOnPaper })],
+    });
+
     /// <summary>Says that a reward has been taken: it grows above a place, floats up and fades.</summary>
     public static void ShowAni(PropsClass reward, RectNode at, float delay = 0)
     {
@@ -71,7 +79,9 @@ public sealed class UIAwardLay : Image
     public static string AmountOf(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
     {
         RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>
-            reward.PropNum % 3600 == 0 ? Utility.TimePowerStr(reward.PropNum) : reward.PropNum < 2 * 3600 ? Utility.TimeBoxStr(reward.PropNum) : Utility.TimeDayHourStr(reward.PropNum),
+            reward.PropNum % 3600 == 0 ? Utility.TimePowerStr(reward.PropNum)
+            : reward.PropNum < 2 * 3600 ? Utility.TimeBoxStr(reward.PropNum)
+            : Utility.TimeDayHourStr(reward.PropNum),
         RewardType.RewardType_FreeAd when reward.PropNum == 1 => "",
         RewardType.RewardType_Coin => I18N.Amount(reward.PropNum),
         _ => $"x{reward.PropNum}",

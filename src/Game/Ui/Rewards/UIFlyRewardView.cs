@@ -11,8 +11,9 @@ public sealed class UIFlyRewardView : UIPanel
     /// <summary>In this order; what isn't here comes last.</summary>
     static readonly PosType[] order =
     [
-        PosType.CollectObj, PosType.HomeClothStarJump, PosType.SuperRocket, PosType.JewelObj, PosType.CoinReserve, PosType.PassGate, PosType.SkyRace, PosType.treasure, PosType.WeekRank,
-        PosType.teamTreasure, PosType.VaultHeist, PosType.teamBattle, PosType.ArenaAward, PosType.Hidden, PosType.SeedAdv, PosType.BF, PosType.RaceCar,
+        PosType.CollectObj, PosType.HomeClothStarJump, PosType.SuperRocket, PosType.JewelObj, PosType.CoinReserve, PosType.PassGate,
+        PosType.SkyRace, PosType.treasure, PosType.WeekRank, PosType.teamTreasure, PosType.VaultHeist, PosType.teamBattle,
+        PosType.ArenaAward, PosType.Hidden, PosType.SeedAdv, PosType.BF, PosType.RaceCar,
     ];
 
     public override UILayer UILayer => UILayer.Effect;

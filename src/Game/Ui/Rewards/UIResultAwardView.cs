@@ -49,7 +49,8 @@ public sealed class UIResultAwardView : UIEffectPanel
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         title = new TextI18N("ID1090", Lettering.OnOrange with { Size = 128, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Size = new(960, 190), Wrap = false },
         stage,
-        touchTips = new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }.Repeat(Breathe),
+        touchTips = new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
+            .Repeat(Breathe),
         new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
     ];
 

@@ -40,7 +40,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     /// <param name="rewards">Granted before, with an animation of their own; counters go up when they arrive.</param>
     /// <param name="opens">By itself: the player has just claimed what is in it.</param>
-    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = 5, IReadOnlyList<RectNode>? endObjs = null, bool opens = false)
+    public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = 5,
+        IReadOnlyList<RectNode>? endObjs = null, bool opens = false)
     {
         if (rewards.Count == 0) callBack?.Invoke();
         else UIManager.Instance.Show<UIRewardBoxView>(view => view.about = (rewards, pifu, endObjs, opens), callBack);
@@ -107,7 +108,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
         Burst(Bursts.Puff, Foot - ChestPlace, 190);
         SoundManager.Instance.PlaySound("HitIn02.mp3");
         new Sequence()
-            .Append(chest.ScaleTo(new Vector3(1.2f, 0.78f, 1), 0.08f)).Append(chest.ScaleTo(new Vector3(0.93f, 1.1f, 1), 0.12f, Ease.InOutSine))
+            .Append(chest.ScaleTo(new Vector3(1.2f, 0.78f, 1), 0.08f))
+            .Append(chest.ScaleTo(new Vector3(0.93f, 1.1f, 1), 0.12f, Ease.InOutSine))
             .Append(chest.ScaleTo(1, 0.18f, Ease.OutBack));
         step = Step.Closed;
         if (about.Opens)
@@ -125,7 +127,8 @@ public sealed class UIRewardBoxView : UIEffectPanel
         }
     }
 
-    void Burst(ParticleRecipe recipe, float height, float side = 0) => burst.Add(new RectNode { Offset = new(side, ChestPlace + height), Components = [new Particles(recipe)] });
+    void Burst(ParticleRecipe recipe, float height, float side = 0) =>
+        burst.Add(new RectNode { Offset = new(side, ChestPlace + height), Components = [new Particles(recipe)] });
 
     void OnClick()
     {

@@ -55,14 +55,20 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             thing.WorldPosition = from.WorldPosition;
             (thing.Icon.Sprite, thing.Icon.Size) = (from.Sprite, from.Area.Size);
             from.Alpha = 0;
-            thing.After(delay + 0.18f, () => SoundManager.Instance.PlaySound(to == pocket || to == InHall(PosType.level_obj) ? "FlyIcon.mp3" : "Special_reward_fly.mp3"));
-            thing.LeaveFor(to, delay, landed: () =>
+            thing.After(delay + 0.18f, () =>
             {
-                SoundManager.Instance.PlaySound("common_collect.mp3");
-                flight.Land();
-                landed?.Invoke();
+                bool isPutAway = to == pocket || to == InHall(PosType.level_obj);
+                SoundManager.Instance.PlaySound(isPutAway ? "FlyIcon.mp3" : "Special_reward_fly.mp3");
             });
+            thing.LeaveFor(to, delay, landed: () => Land(flight, landed));
         });
+    }
+
+    static void Land(RewardFlight flight, Action? landed)
+    {
+        SoundManager.Instance.PlaySound("common_collect.mp3");
+        flight.Land();
+        landed?.Invoke();
     }
 
     static void FlyCoins(RewardFlight flight, RectNode from, RectNode to, Action? landed, float delay) => ResLoadMgr.Instance.LoadCoinsAni(coins =>
@@ -99,12 +105,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             ResLoadMgr.Instance.LoadPro(thing.Icon, flight.Reward.PropID, isGoldChange: true);
             SoundManager.Instance.PlaySound("Special_reward_fly.mp3");
             if (flight.Reward.PropNum > 1) FloatText($"+{UIAwardLay.AmountOf(flight.Reward).TrimStart('x')}", thing);
-            thing.FlyTo(to, () =>
-            {
-                SoundManager.Instance.PlaySound("common_collect.mp3");
-                flight.Land();
-                landed?.Invoke();
-            });
+            thing.FlyTo(to, () => Land(flight, landed));
         });
     }
 
@@ -135,7 +136,8 @@ public sealed class UtilsTools : Singleton<UtilsTools>
                 number.Text = becomes;
                 SoundManager.Instance.PlaySound("KeyDoubleFly.mp3");
             })
-            .Insert(0.5f, number.ScaleTo(1.5f, 0.12f)).Insert(0.62f, number.ScaleTo(1, 0.25f, Ease.OutBack));
+            .Insert(0.5f, number.ScaleTo(1.5f, 0.12f))
+            .Insert(0.62f, number.ScaleTo(1, 0.25f, Ease.OutBack));
     });
 
     /// <summary>What a level has brought to an event: so many icons appear beside its button one after another and jump onto it.</summary>
