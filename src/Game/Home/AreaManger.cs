@@ -6,7 +6,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class AreaManger : Singleton<AreaManger>
 {
-    const string Shipped = "Assets/Res/Prefab/HousePrefab/Area1/", Remote = "Assets/ResCDN/HousePrefab/Area1/", Tables = "Assets/ResCDN/Config/JsonCnf/";
+    const string Shipped = "Assets/Res/Prefab/HousePrefab/Area1/", Remote = "Assets/ResCDN/HousePrefab/Area1/";
+    const string Tables = "Assets/ResCDN/Config/JsonCnf/";
     const float RetryDelay = 3;
     const int AheadLevel = 12;
 
@@ -50,7 +51,8 @@ public sealed class AreaManger : Singleton<AreaManger>
         ahead = number;
         LoadTables(() =>
         {
-            if (number <= HomeModel.LastHome) ResManager.Instance.Load<Home>(AddressOf(Remote, number), static _ => { }, () => Later(() => ahead = number - 1));
+            if (number > HomeModel.LastHome) return;
+            ResManager.Instance.Load<Home>(AddressOf(Remote, number), static _ => { }, () => Later(() => ahead = number - 1));
         });
     }
 
@@ -101,7 +103,8 @@ public sealed class AreaManger : Singleton<AreaManger>
         }
     }
 
-    void Fetch(string address, Action<Home> come) => home = ResManager.Instance.LoadProcess(address, come, () => Later(() => Fetch(address, come)));
+    void Fetch(string address, Action<Home> come) =>
+        home = ResManager.Instance.LoadProcess(address, come, () => Later(() => Fetch(address, come)));
 
     static string AddressOf(string folder, int number) => $"{folder}Area_{number}.prefab";
 

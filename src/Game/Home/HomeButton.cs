@@ -44,20 +44,22 @@ sealed class HomeButton : ButtonAnimation
     {
         var homes = IHomes.InHall;
         isComing = homes.Steps is null || UIHallView.Instance?.Scenery is { IsComing: true };
+        bool isDone = !isComing && homes.IsProcessComplete(), isLast = homes.IsAreaFinishedArea();
         // So that its percents are no riddle.
         coming.Active = isComing;
         picture.Tint = isComing ? new(0.6f, 0.62f, 0.7f) : Colour.White;
-        bool isDone = !isComing && homes.IsProcessComplete(), isLast = homes.IsAreaFinishedArea();
         picture.Sprite = Things.Portrait(homes.PictureOf(homes.Number + (isDone && !isLast ? 1 : 0)));
         (strip.Active, progress.Active) = (isDone, !isDone);
         if (isDone)
         {
             word.SetKeyId(isLast ? "ID67" : "ID30224");
-            (strip.Sprite, word.Style) = isLast ? (Skins.Pill, Lettering.OnBlue with { Size = 36 }) : (Skins.BlueButton, Lettering.OnBlue with { Size = 36 });
+            strip.Sprite = isLast ? Skins.Pill : Skins.BlueButton;
         }
         else if (!isComing) progress.Show(homes.Built, homes.Steps ?? 0);
         shine.Active = !isComing && homes.IsCanShowRedDot();
-        hand.Active = shine.Active && !isDone && UserModel.Instance.Star - RewardFlight.Of(RewardType.RewardType_Star) >= Forgotten * homes.NextPrice && !UIManager.Instance.HasOpen(UILayer.Dialog) && GuideModel.Instance.CurGuide is null;
+        long stars = UserModel.Instance.Star - RewardFlight.Of(RewardType.RewardType_Star);
+        hand.Active = shine.Active && !isDone && stars >= Forgotten * homes.NextPrice
+            && !UIManager.Instance.HasOpen(UILayer.Dialog) && GuideModel.Instance.CurGuide is null;
     }
 
     /// <summary>Something can be built, and the player should want it.</summary>

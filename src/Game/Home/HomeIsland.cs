@@ -15,7 +15,8 @@ sealed class HomeIsland : RectNode
     public HomeIsland(IHomes homes, int number, Vector2 place, float size)
     {
         (Number, Place, Zoom) = (number, place, size);
-        var picture = Add(new Image { Sprite = Things.LargePortrait(homes.PictureOf(number)), Size = new(620 * size), Offset = place, Alpha = 0.6f }.Repeat(Reactions.Beat));
+        var picture = Add(new Image { Sprite = Things.LargePortrait(homes.PictureOf(number)), Size = new(620 * size), Offset = place, Alpha = 0.6f }
+            .Repeat(Reactions.Beat));
         Add(new Showpiece(show => homes.Load(number, home => Run(Appear(home, show)))));
 
         IEnumerator<Wait> Appear(Home home, Action<Node> show)

@@ -79,7 +79,8 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Pays for the next step and builds it, if there are enough stars.</summary>
     public bool TryBuild()
     {
-        if (NextPrice is not { } price || !UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked)) return false;
+        if (NextPrice is not { } price) return false;
+        if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked)) return false;
         Data.CurHomeProcess++;
         if (IsProcessComplete()) Data.RewardState = HomeRewardState.HomRewardState_FINSHED;
         Changed();
@@ -103,7 +104,8 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
     /// <summary>Moves on to the next home when this one is complete and its chest is open.</summary>
     public bool NextArea()
     {
-        if (IsAreaFinishedArea() || Home is null || !IsProcessComplete() || Data.RewardState == HomeRewardState.HomRewardState_FINSHED) return false;
+        if (IsAreaFinishedArea() || Home is null || !IsProcessComplete()) return false;
+        if (Data.RewardState == HomeRewardState.HomRewardState_FINSHED) return false;
         MoveTo(Data.CurHomeLv + 1);
         return true;
     }

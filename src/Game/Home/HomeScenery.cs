@@ -29,16 +29,18 @@ public sealed class HomeScenery : RectNode
             // Most homes are here before anybody has read it.
             wait.Active = IsComing && wasComing;
             wasComing = IsComing;
-            if (wait.Active) site ??= Add(new Showpiece(static show => AreaManger.Instance.LoadSite(home =>
-            {
-                (home.Zoom, home.Shift) = (0.92f, new(0, 40));
-                show(home);
-            })));
+            if (wait.Active) site ??= Add(Site());
             if (Home is null) return;
             if (shown is (HomeModel, int number)) AreaManger.Instance.LoadAhead(number + 1);
             HomeClothModel.Instance.LoadAhead();
         });
     }
+
+    static Showpiece Site() => new(static show => AreaManger.Instance.LoadSite(home =>
+    {
+        (home.Zoom, home.Shift) = (0.92f, new(0, 40));
+        show(home);
+    }));
 
     /// <summary>Null while it is on its way.</summary>
     public Home? Home { get; private set; }
@@ -72,7 +74,8 @@ public sealed class HomeScenery : RectNode
         SoundManager.Instance.PlaySound(sound);
         Home!.Steps[step].Build();
         yield return HomeStep.Time * 0.8f;
-        foreach (var burst in (ParticleRecipe[])[Bursts.Puff, Bursts.Popper]) front.Add(new RectNode { Offset = spot, Components = [new Particles(burst)] }).Destroy(delay: 3);
+        foreach (var burst in (ParticleRecipe[])[Bursts.Puff, Bursts.Popper])
+            front.Add(new RectNode { Offset = spot, Components = [new Particles(burst)] }).Destroy(delay: 3);
         SoundManager.Instance.PlaySound("fangzhi.mp3");
         Home.Cheer();
         SoundManager.Instance.PlaySound("meow.mp3");
@@ -104,7 +107,8 @@ public sealed class HomeScenery : RectNode
         {
             if (shown != (homes, to)) return;
             Home = come;
-            (site, wait.Active) = (Leave(site), false);
+            site?.Destroy();
+            (site, wait.Active) = (null, false);
             come.Show(homes.Built);
             ChangeSky(come.Sky);
             show(come);
@@ -112,11 +116,22 @@ public sealed class HomeScenery : RectNode
         })));
     }
 
+    void ChangeSky(RectNode? to)
+    {
+        var old = sky;
+        sky = to;
+        old?.FadeTo(0, FadeTime).Then(() => old.Destroy());
+        if (to is null) return;
+        to.Order = SkyOrder;
+        Add(to).FadeTo(1, FadeTime).From(0);
+    }
+
     [PictureScene("hall-attic")]
     static void Picture(Host host)
     {
         GameStart.Skip(host);
-        (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeId, HomeModel.Instance.Data.CurHomeProcess) = (3, HomeContoller.FirstHome + 2, 7);
+        var home = HomeModel.Instance.Data;
+        (home.CurHomeLv, home.CurHomeId, home.CurHomeProcess) = (3, HomeContoller.FirstHome + 2, 7);
         HomeClothModel.Instance.SkipStart();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
@@ -127,7 +142,8 @@ public sealed class HomeScenery : RectNode
     static void ComingPicture(Host host)
     {
         GameStart.Skip(host);
-        foreach (string home in (string[])["Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", "Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab"]) host.Catalogue.Provide(home, static () => null);
+        host.Catalogue.Provide("Assets/ResCDN/HousePrefab/Area1/Area_2.prefab", static () => null);
+        host.Catalogue.Provide("Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab", static () => null);
         (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeId) = (2, HomeContoller.FirstHome + 1);
         HomeClothModel.Instance.SkipStart();
         UserModel.Instance.SetLevel(12, static () => UIHallView.OnShow());
@@ -145,19 +161,4 @@ public sealed class HomeScenery : RectNode
         HomeModel.Instance.Data.CurHomeProcess = HomeModel.Instance.Home?.UnlockStarNum ?? 11;
     }
 
-    static Showpiece? Leave(Showpiece? site)
-    {
-        site?.Destroy();
-        return null;
-    }
-
-    void ChangeSky(RectNode? to)
-    {
-        var old = sky;
-        sky = to;
-        old?.FadeTo(0, FadeTime).Then(() => old.Destroy());
-        if (to is null) return;
-        to.Order = SkyOrder;
-        Add(to).FadeTo(1, FadeTime).From(0);
-    }
 }

@@ -11,6 +11,9 @@ public sealed class UIAreUpLvView : UIPanel
     /// <summary>More of them don't fly, however much a step costs.</summary>
     const int MostStars = 5;
 
+    /// <summary>What stars are for, told once to those who have some.</summary>
+    const int Lesson = 1100007;
+
     readonly RectNode top, down, marker;
     readonly TextI18N name;
     readonly ProgressBar progress;
@@ -47,12 +50,14 @@ public sealed class UIAreUpLvView : UIPanel
                 balance = new TopBar { Offset = TopBar.Place },
                 new Image(Skins.Title)
                 {
-                    Size = new(700, 130), Offset = new(0, -236), Children = [name = new TextI18N("", Lettering.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
+                    Size = new(700, 130), Offset = new(0, -236),
+                    Children = [name = new TextI18N("", Lettering.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
                 },
                 progress = new ProgressBar { Size = new(520, 64), Offset = new(-20, -346) },
                 new Button
                 {
-                    Size = new(150), Offset = new(270, -342), Clicked = ShowRewards, Children = [chest = new Image { Sprite = Things.Portrait("chest"), Size = new(140) }],
+                    Size = new(150), Offset = new(270, -342), Clicked = ShowRewards,
+                    Children = [chest = new Image { Sprite = Things.Portrait("chest"), Size = new(140) }],
                 },
             ],
         },
@@ -64,13 +69,14 @@ public sealed class UIAreUpLvView : UIPanel
                 build = new PriceButton("ID30218", Build) { Name = "BuildBtn", Thing = "star", Size = new(600, 190), Offset = new(0, 250) },
                 new ButtonAnimation(Skins.BlueButton, OnRetrunBtn)
                 {
-                    IsWayOut = true, Size = new(150, 156), Offset = new(-420, 250),
-                    Children = [new Image { Sprite = Things.Portrait("house"), Size = new(110), Offset = new(0, 8) }],
+                    IsWayOut = true, Size = new(150, 156), Offset = new(-420, 250), Children = [Picture("house")],
                 },
-                new ButtonAnimation(Skins.BlueButton, UIAreasShow.OnShow) { Size = new(150, 156), Offset = new(420, 250), Children = [new Image { Sprite = Things.Portrait("album"), Size = new(110), Offset = new(0, 8) }] },
+                new ButtonAnimation(Skins.BlueButton, UIAreasShow.OnShow) { Size = new(150, 156), Offset = new(420, 250), Children = [Picture("album")] },
             ],
         },
     ];
+
+    static Image Picture(string thing) => new() { Sprite = Things.Portrait(thing), Size = new(110), Offset = new(0, 8) };
 
     protected override void Refresh()
     {
@@ -80,11 +86,9 @@ public sealed class UIAreUpLvView : UIPanel
         (top.Offset, down.Offset, marker.Alpha) = (new(0, Away), new(0, -Away), 0);
         Scenery.Approach(isNear: true, SlideTime * 0.9f);
         After(SlideTime, Offer);
-        if (!GuideModel.Instance.CheckFinish(Lesson) && Model.IsCanShowRedDot()) After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Lesson));
+        if (!GuideModel.Instance.CheckFinish(Lesson) && Model.IsCanShowRedDot())
+            After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Lesson));
     }
-
-    /// <summary>What stars are for, told once to those who have some.</summary>
-    const int Lesson = 1100007;
 
     /// <summary>Shows what comes next and what it costs.</summary>
     void Offer()

@@ -31,8 +31,14 @@ public sealed class UIAreaUnlockView : UIPage
                 Anchor = Anchor.Fill, Order = FrontOrder,
                 Children =
                 [
-                    name = new TextI18N("ID33850", Lettering.OnScene with { Size = 76 }) { Anchor = Anchor.Bottom, Size = new(980, 110), Offset = new(0, 430), Active = false, SmallestSize = 44, Wrap = false },
-                    UnlockBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 72 }, "ID33851", OnClickUnlockBtn) { Anchor = Anchor.Bottom, Size = new(640, 196), Offset = new(0, 250) },
+                    name = new TextI18N("ID33850", Lettering.OnScene with { Size = 76 })
+                    {
+                        Anchor = Anchor.Bottom, Size = new(980, 110), Offset = new(0, 430), Active = false, SmallestSize = 44, Wrap = false,
+                    },
+                    UnlockBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 72 }, "ID33851", OnClickUnlockBtn)
+                    {
+                        Anchor = Anchor.Bottom, Size = new(640, 196), Offset = new(0, 250),
+                    },
                 ],
             },
         ];
@@ -111,11 +117,15 @@ public sealed class UIAreaFinishedView : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID67", OnCloseClick)
         {
-            Stage = new("garden", 540) { Crowd = [Stage.Standing("album", 440, -40), Stage.Standing("biscuit", 260, 210)] }, Size = new(940, 1160),
+            Stage = new("garden", 540) { Crowd = [Stage.Standing("album", 440, -40), Stage.Standing("biscuit", 260, 210)] },
+            Size = new(940, 1160),
             Content =
             [
                 new TextI18N("ID33852", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33853", OnAeraDetailClick) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33853", OnAeraDetailClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
+                },
             ],
         },
     ];

@@ -18,7 +18,11 @@ public sealed class UIAreasShow : UIPage
 
     public UIAreasShow() : base("homes", 0xFF9433, "ID30014")
     {
-        Content = [islands = new RectNode("islands") { Mirrors = false }, signs = new RectNode("signs") { Order = FrontOrder, Mirrors = false }];
+        Content =
+        [
+            islands = new RectNode("islands") { Mirrors = false },
+            signs = new RectNode("signs") { Order = FrontOrder, Mirrors = false },
+        ];
         (Title.Order, Title.Size, Title.Offset) = (FrontOrder, new(480, 130), new(0, -92));
         CloseBtn.Order = FrontOrder;
     }
@@ -42,7 +46,10 @@ public sealed class UIAreasShow : UIPage
             var place = new Vector2((i % 2 == 0 ? -Side : Side) * (home == current ? 0.86f : 1), at - heights[i] / 2 * unit);
             float size = home == current ? 0.46f : home < current ? 0.37f : 0.35f;
             int built = home == current ? data.CurHomeProcess : int.MaxValue;
-            islands.Add(new HomeIsland(HomeModel.Instance, home, place, size) { Front = FirstOrder + 2 * (HomeModel.LastHome - home), Built = built, IsAlone = home != current });
+            islands.Add(new HomeIsland(HomeModel.Instance, home, place, size)
+            {
+                Front = FirstOrder + 2 * (HomeModel.LastHome - home), Built = built, IsAlone = home != current,
+            });
         }
         AreaManger.Instance.LoadTables(() =>
         {
@@ -51,6 +58,7 @@ public sealed class UIAreasShow : UIPage
         });
     }
 
+    /// <summary>What hangs below a home: a button to watch it, how far it is, or clouds and a lock.</summary>
     static RectNode Sign(HomeIsland island)
     {
         var (current, built) = (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeProcess);
@@ -61,7 +69,11 @@ public sealed class UIAreasShow : UIPage
             return new ButtonAnimation(Skins.BlueButton, () => UIShowAreView.OnShow(home.Level))
             {
                 Size = new(430, 112), Offset = foot, Mirrors = true,
-                Children = [new Image { Sprite = Things.Portrait("play"), Anchor = Anchor.Left, Size = new(70), Offset = new(58, 6) }, NameOf(home, Lettering.OnBlue with { Size = 36 }, 98)],
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("play"), Anchor = Anchor.Left, Size = new(70), Offset = new(58, 6) },
+                    new TextI18N(home.HomeName, Lettering.OnBlue with { Size = 36 }) { Inset = new(98, 4, 26, 16), SmallestSize = 28 },
+                ],
             };
         if (home.Level > current)
             return new RectNode
@@ -69,17 +81,19 @@ public sealed class UIAreasShow : UIPage
                 Offset = foot, Mirrors = true,
                 Children =
                 [
-                    new Image(Art.Sky.Cloud) { Size = new(330, 150), Offset = new(-120, 26), Alpha = 0.95f }, new Image(Sky.Cloud) { Size = new(300, 130), Offset = new(130, 10), Alpha = 0.95f },
+                    new Image(Sky.Cloud) { Size = new(330, 150), Offset = new(-120, 26), Alpha = 0.95f },
+                    new Image(Sky.Cloud) { Size = new(300, 130), Offset = new(130, 10), Alpha = 0.95f },
                     new Image { Sprite = Things.Portrait("lock"), Size = new(76), Offset = new(-186, 0) },
-                    new TextI18N(home.HomeName, Lettering.Reading with { Size = 38 }) { Size = new(330, 60), Offset = new(34, -4), SmallestSize = 28, Wrap = false },
+                    new TextI18N(home.HomeName, Lettering.Reading with { Size = 38 })
+                    {
+                        Size = new(330, 60), Offset = new(34, -4), SmallestSize = 28, Wrap = false,
+                    },
                 ],
             };
         var sign = new HomeSign(home.HomeName) { Offset = foot - new Vector2(0, 24), Scale = new(0.86f), Mirrors = true };
         sign.Way.Show(built, home.UnlockStarNum);
         return sign;
     }
-
-    static TextI18N NameOf(HomeConfigDB home, TextStyle style, float left) => new(home.HomeName, style) { Inset = new(left, 4, 26, 16), SmallestSize = 28 };
 
     protected override void OnExit() => islands.Active = false;
 
@@ -113,11 +127,7 @@ public sealed class UIShowAreView : UIPanel
         place = new RectNode("home"),
         wait = new TextI18N("ID1003", Lettering.OnScene with { Size = 56 }) { Order = FrontOrder, Size = new(900, 160) },
         replay = new HomeReplay { Order = FrontOrder },
-        new ButtonAnimation(Skins.RedButton, OnCloseClick)
-        {
-            IsWayOut = true, Order = FrontOrder, Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-90, -86),
-            Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(68), Offset = new(0, 8) }],
-        },
+        new CrossButton(OnCloseClick) { Order = FrontOrder, Offset = new(-90, -86) },
     ];
 
     public static void OnShow(int number) => UIManager.Instance.Show<UIShowAreView>(view => view.number = number);

@@ -135,7 +135,8 @@ public sealed class AreaTests : IDisposable
             Art.Home? room = null;
             Areas.Load(area.Key, come => room = come);
             Assert.True(game.Driver.Until(() => room is not null));
-            Assert.Equal(AreasDetailController.Instance.GetAreaDetailByKey(area.Key)!.Select(static step => step.Name), room!.Steps.Select(static step => step.Name));
+            var sold = AreasDetailController.Instance.GetAreaDetailByKey(area.Key)!;
+            Assert.Equal(sold.Select(static step => step.Name), room!.Steps.Select(static step => step.Name));
         }
     }
 }

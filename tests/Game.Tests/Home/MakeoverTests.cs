@@ -125,7 +125,11 @@ public sealed class MakeoverTests : IDisposable
     {
         var neighbour = new Neighbour();
         TestGame.OnlyOn(new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) });
-        GameController.Instance.Models = [.. GameController.Instance.Models.Where(static model => model() is HomeClothModel or not (IHallEvent or IHallSteps or IHallPopUps)), () => neighbour];
+        GameController.Instance.Models =
+        [
+            .. GameController.Instance.Models.Where(static model => model() is HomeClothModel or not (IHallEvent or IHallSteps or IHallPopUps)),
+            () => neighbour,
+        ];
         Player.SetLevel(12, static () => UIHallView.OnShow());
         Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIHomeClothStartView>()));
         Makeover.ShowDialog();
@@ -308,21 +312,45 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(level is { Guided: null, IsCanCLickSet: true });
     }
 
+    static readonly Dictionary<int, Func<Home>>
+        madeOver = new()
+        {
+            [20001] = static () => new CatCafe(),
+            [20002] = static () => new CatTerrace(),
+            [20011] = static () => new HouseBoat(),
+            [20021] = static () => new Cinema(),
+            [20022] = static () => new Theatre(),
+        },
+        permanent = new()
+        {
+            [10001] = static () => new MapleHouse(),
+            [10002] = static () => new GrandmasKitchen(),
+            [10003] = static () => new AtticBedroom(),
+            [10004] = static () => new WildGarden(),
+            [10005] = static () => new BiscuitsBakery(),
+            [10006] = static () => new OldLighthouse(),
+        };
+
     [Fact]
     public void EveryHomeHasAllThatItsTableBuilds()
     {
         var faults = new List<string>();
-        foreach (var (home, id) in ((Func<Home>, int)[])[(static () => new CatCafe(), 20001), (static () => new CatTerrace(), 20002), (static () => new HouseBoat(), 20011), (static () => new Cinema(), 20021), (static () => new Theatre(), 20022)])
+        foreach (var (id, home) in madeOver)
         {
             var parts = home().Parts;
             foreach (var row in HomeClothContoller.Instance.GetHomesList(id)!)
-                if (parts[row.AreaIndex - 1] is var looks && (looks[0].Name != row.Name || looks.Length != (row.MaxStage > 1 ? row.MaxStage + 1 : 1))) faults.Add($"{id}: {row.Name}");
+            {
+                var looks = parts[row.AreaIndex - 1];
+                int needed = row.MaxStage > 1 ? row.MaxStage + 1 : 1;
+                if (looks[0].Name != row.Name || looks.Length != needed) faults.Add($"{id}: {row.Name}");
+            }
         }
-        foreach (var (home, id) in ((Func<Home>, int)[])[(static () => new MapleHouse(), 10001), (static () => new GrandmasKitchen(), 10002), (static () => new AtticBedroom(), 10003), (static () => new WildGarden(), 10004), (static () => new BiscuitsBakery(), 10005), (static () => new OldLighthouse(), 10006)])
+        AreaManger.Instance.LoadTables(static () => { });
+        foreach (var (id, home) in permanent)
         {
-            AreaManger.Instance.LoadTables(static () => { });
             game.Driver.Until(() => HomeContoller.Instance.GetAreaDetailByKey(id) is not null);
-            if (!home().Steps.Select(static step => step.Name).SequenceEqual(HomeContoller.Instance.GetAreaDetailByKey(id)!.Select(static row => row.Name))) faults.Add($"{id}");
+            var rows = HomeContoller.Instance.GetAreaDetailByKey(id)!;
+            if (!home().Steps.Select(static step => step.Name).SequenceEqual(rows.Select(static row => row.Name))) faults.Add($"{id}");
         }
         Assert.Empty(faults);
     }

@@ -12,8 +12,8 @@ public class AreaData
 }
 
 /// <summary>
-/// The areas, from the days before the homes: a shop sells their steps one by one. Nothing leads a player there any more; testers bring them
-/// into the hall, where they take the home's place until they send them away or the game ends.
+/// The areas, from the days before the homes: a shop sells their steps one by one. Nothing leads a player there any more; testers
+/// bring them into the hall, where they take the home's place until they send them away or the game ends.
 /// </summary>
 public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterCommands
 {
@@ -58,7 +58,8 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     /// <summary>Pays for the next step and builds it, if there are enough stars. The counter above is told by who shows them fly.</summary>
     public bool TryBuild()
     {
-        if (NextPrice is not { } price || !UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked, isUpdateUI: false)) return false;
+        if (NextPrice is not { } price) return false;
+        if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Star, ResChangeType.AreaUnlocked, isUpdateUI: false)) return false;
         Data.curProcess++;
         if (IsProcessComplete()) Data.rewardState = AreaRewardState.AreaRewardState_FINSHED;
         Changed();

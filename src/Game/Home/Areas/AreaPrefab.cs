@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Builds in the hall what the shop of the areas has sold: all buttons make room, the step falls into its place, and the shop shows the next one.
-/// The last step opens the area's chest, and all of it is built once more.
+/// Builds in the hall what the shop of the areas has sold: all buttons make room, the step falls into its place, and the shop shows
+/// the next one. The last step opens the area's chest, and all of it is built once more.
 /// </summary>
 public sealed class AreaPrefab : UIPanel
 {
@@ -26,7 +26,12 @@ public sealed class AreaPrefab : UIPanel
         UIManager.Instance.Show<AreaPrefab>(closed: HallHome.Instance.UIAniShow);
     }
 
-    public AreaPrefab() => Children = [new Button { Anchor = Anchor.Fill, Clicked = static () => { } }, replay = new HomeReplay(), spot = new RectNode("spot")];
+    public AreaPrefab() => Children =
+    [
+        new Button { Anchor = Anchor.Fill, Clicked = static () => { } },
+        replay = new HomeReplay(),
+        spot = new RectNode("spot"),
+    ];
 
     protected override void Refresh()
     {

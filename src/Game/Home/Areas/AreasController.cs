@@ -29,7 +29,8 @@ public sealed class AreasDetailController : BaseController<AreasDetailController
     {
         var areas = AreasController.Instance.GetAllAreasInfo();
         var read = AsyncQueue.excuteTimes(areas.Count, end);
-        foreach (int area in areas.Select(static area => area.Key)) LoadTable($"Area{area}.json", ReadTable<List<Area1DB>>, steps => _areasDic[area] = steps, read);
+        foreach (int area in areas.Select(static area => area.Key))
+            LoadTable($"Area{area}.json", ReadTable<List<Area1DB>>, steps => _areasDic[area] = steps, read);
     }
 
     /// <summary>In building order; null for an area that there isn't.</summary>

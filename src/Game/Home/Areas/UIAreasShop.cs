@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Sells the steps of an area one by one: what was built last stands at the left, what comes next at the right. Stars fly in for it, the hall
-/// builds it, and here all three move on.
+/// Sells the steps of an area one by one: what was built last stands at the left, what comes next at the right. Stars fly in for it,
+/// the hall builds it, and here all three move on.
 /// </summary>
 public sealed class UIAreasShop : UIEffectPanel
 {
@@ -37,19 +37,29 @@ public sealed class UIAreasShop : UIEffectPanel
                 progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(560, 62), Offset = new(0, 736) },
                 new ButtonAnimation(Skins.BlueButton, OnClickAreasDetail)
                 {
-                    Anchor = Anchor.Bottom, Size = new(112, 116), Offset = new(360, 736), Children = [new Image { Sprite = Things.Portrait("album"), Size = new(84), Offset = new(0, 8) }],
+                    Anchor = Anchor.Bottom, Size = new(112, 116), Offset = new(360, 736),
+                    Children = [new Image { Sprite = Things.Portrait("album"), Size = new(84), Offset = new(0, 8) }],
                 },
                 Slot(-298, 196, lastIcon = new Image { Size = new(170) }),
                 Slot(298, 196, nextIcon = new Image { Size = new(170) }),
                 starObj = Slot(0, 290, curIcon = new Image { Size = new(266) }),
-                iconName = new TextI18N("ID30014", Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false },
-                BuyBtn = new PriceButton("ID30218", OnBuyBtnClick) { Name = "BuyBtn", Thing = "star", Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130) },
+                iconName = new TextI18N("ID30014", Lettering.Reading with { Size = 56 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false,
+                },
+                BuyBtn = new PriceButton("ID30218", OnBuyBtnClick)
+                {
+                    Name = "BuyBtn", Thing = "star", Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 130),
+                },
             ],
         },
         balance = new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
     ];
 
-    static Image Slot(float x, float size, Image picture) => new(Skins.Slot) { Anchor = Anchor.Bottom, Size = new(size), Offset = new(x, 512), Children = [picture] };
+    static Image Slot(float x, float size, Image picture) => new(Skins.Slot)
+    {
+        Anchor = Anchor.Bottom, Size = new(size), Offset = new(x, 512), Children = [picture],
+    };
 
     protected override void Refresh()
     {

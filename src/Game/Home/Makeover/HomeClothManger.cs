@@ -31,7 +31,8 @@ public sealed class HomeClothManger : Singleton<HomeClothManger>
 
     void Fetch(int homeId)
     {
-        if (HomeClothContoller.Instance.GetHomeConfig(homeId) is { } config)
-            ahead[homeId] = ResManager.Instance.LoadProcess<Home>($"{Folder}{config.FileName}.prefab", static _ => { }, () => AreaManger.Later(() => Fetch(homeId)));
+        if (HomeClothContoller.Instance.GetHomeConfig(homeId) is not { } config) return;
+        string address = $"{Folder}{config.FileName}.prefab";
+        ahead[homeId] = ResManager.Instance.LoadProcess<Home>(address, static _ => { }, () => AreaManger.Later(() => Fetch(homeId)));
     }
 }

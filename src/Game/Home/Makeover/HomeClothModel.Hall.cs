@@ -28,7 +28,8 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         if (UserModel.Instance.CurLevel < AheadLv || Data.IsUnLock && IsComplete || Acitity is not { } acitity) return;
         int place = Data.IsUnLock ? Data.CurHomeClothLv : 1;
-        if (HomeClothManger.Instance.LoadAhead(acitity.HomeIds[place - 1]) && Data.IsUnLock && place < acitity.HomeIds.Length) HomeClothManger.Instance.LoadAhead(acitity.HomeIds[place]);
+        bool isHere = HomeClothManger.Instance.LoadAhead(acitity.HomeIds[place - 1]);
+        if (isHere && Data.IsUnLock && place < acitity.HomeIds.Length) HomeClothManger.Instance.LoadAhead(acitity.HomeIds[place]);
     }
 
     /// <summary>How much of the home in work has come, while it is on its way.</summary>
@@ -36,9 +37,13 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 20, "paintroller", Open)
     {
-        IsShown = () => IsPromised || Data.IsUnLock && !IsComplete, IsLocked = () => IsPromised, SecondsLeft = () => SecondsLeft,
+        IsShown = () => IsPromised || Data.IsUnLock && !IsComplete, IsLocked = () => IsPromised,
+        SecondsLeft = () => SecondsLeft,
         Call = () => IsPromised ? I18N.Format("ID30007", UnlockLv) : IsProcessComplete() ? I18N.GetText("ID425") : null,
-        Progress = () => Data.IsUnLock ? (Data.CurHomeProcess, Home!.UnlockStarNum) : (0, Tables.GetHomeConfig(Acitity?.HomeIds[0] ?? 0)?.UnlockStarNum ?? 1), Waiting = () => Waiting, Lands = [PosType.HomeClothStarJump],
+        Progress = () => Data.IsUnLock
+            ? (Data.CurHomeProcess, Home!.UnlockStarNum)
+            : (0, Tables.GetHomeConfig(Acitity?.HomeIds[0] ?? 0)?.UnlockStarNum ?? 1),
+        Waiting = () => Waiting, Lands = [PosType.HomeClothStarJump],
         Arriving = () => Arriving,
     };
 

@@ -30,7 +30,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public HomeUnlockConfigDB? PreLoadData() => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(Data.CurAcititySortId);
 
     /// <summary>What the present makeover is about, or the one to come.</summary>
-    public HomeClothAcitityConfigDB? Acitity => (Data.IsUnLock ? Data.HomeClothAcitityId : PreLoadData()?.AcitityId) is { } id ? Tables.GetHomeClothAcitityConfigDB(id) : null;
+    public HomeClothAcitityConfigDB? Acitity =>
+        (Data.IsUnLock ? Data.HomeClothAcitityId : PreLoadData()?.AcitityId) is { } id ? Tables.GetHomeClothAcitityConfigDB(id) : null;
 
     public long SecondsLeft => Data.IsUnLock ? Data.ResultTime - GameTime.Seconds : 0;
 
@@ -69,7 +70,12 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         (Data.IsUnLock, Data.IsOpen, Data.IsShowDialog) = (true, true, false);
         Data.CurStars = Data.CurProcess = Data.CurHomeProcess = Data.LastHomeProcess = 0;
         Data.AcitityRewardStateList =
-            [.. acitity.RewardStage.Select((step, i) => new AcitityRewardState { HomeId = acitity.HomeIds[acitity.stageArea[i] - 1], Step = step, RewardListId = acitity.RewardListId[i] })];
+        [
+            .. acitity.RewardStage.Select((step, i) => new AcitityRewardState
+            {
+                HomeId = acitity.HomeIds[acitity.stageArea[i] - 1], Step = step, RewardListId = acitity.RewardListId[i],
+            }),
+        ];
         EnterHome(1);
     }
 
@@ -83,8 +89,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Offer(1);
     }
 
-    static HomeClothPart Open(HomesDB part) =>
-        new() { HomeIndex = part.AreaIndex, State = HomeClothState.HomeClothState_UnLock, CurHomeStage = 1, HomeMaxStage = part.MaxStage, Spines = part.Spines };
+    static HomeClothPart Open(HomesDB part) => new()
+    {
+        HomeIndex = part.AreaIndex, State = HomeClothState.HomeClothState_UnLock, CurHomeStage = 1, HomeMaxStage = part.MaxStage, Spines = part.Spines,
+    };
 
     void Offer(int order) => Data.CurHomeClothPart = Parts.Where(part => part.Order == order).ToDictionary(static part => part.AreaIndex, Open);
 
@@ -133,7 +141,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         : Data.CurHomeALLClothPart.GetValueOrDefault(part)?.State == HomeClothState.HomeClothState_Finshed ? 1 : 0;
 
     /// <summary>What the player can choose from now.</summary>
-    public IEnumerable<int> Choices => Data.CurHomeClothPart.Values.Where(static part => part.State == HomeClothState.HomeClothState_UnLock).Select(static part => part.HomeIndex);
+    public IEnumerable<int> Choices =>
+        Data.CurHomeClothPart.Values.Where(static part => part.State == HomeClothState.HomeClothState_UnLock).Select(static part => part.HomeIndex);
 
     public bool IsCanBuild(int homneIndex) => Choices.Contains(homneIndex);
 
@@ -148,8 +157,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         if (IsCurStageFinshed()) UnlockNextSort(Parts[homneIndex - 1]);
         GrantDue();
         Changed();
-        if (IsComplete)
-            Deeds.Tell(IsStaged ? Deed.MadeOverInStages : Deed.MadeOver);
+        if (IsComplete) Deeds.Tell(IsStaged ? Deed.MadeOverInStages : Deed.MadeOver);
         return true;
     }
 
@@ -173,8 +181,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     public IReadOnlyList<int> GetBuildSortList() => [.. Works.Select(static work => work.Part + 1)];
 
     /// <summary>All that is to do in the present home.</summary>
-    internal IEnumerable<HomeWork> Works =>
-        Enumerable.Range(1, 4).SelectMany(round => Parts.Where(part => part.MaxStage >= round).Select(part => new HomeWork(part.AreaIndex - 1, round, part.Audio)));
+    internal IEnumerable<HomeWork> Works => Enumerable.Range(1, 4).SelectMany(round =>
+        Parts.Where(part => part.MaxStage >= round).Select(part => new HomeWork(part.AreaIndex - 1, round, part.Audio)));
 
     /// <summary>Goes on to the next home when this one is complete.</summary>
     public bool OnNextHomeCloth()
@@ -206,7 +214,12 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
             reward.IsRecived = true;
             Data.BoxStage++;
             var rewards = RewardsOf(reward);
-            UserModel.Instance.OnReciveReward(rewards, place switch { 1 => ResChangeType.HomeClothAcitity1, 2 => ResChangeType.HomeClothAcitity2, _ => ResChangeType.HomeClothAcitity3 });
+            UserModel.Instance.OnReciveReward(rewards, place switch
+            {
+                1 => ResChangeType.HomeClothAcitity1,
+                2 => ResChangeType.HomeClothAcitity2,
+                _ => ResChangeType.HomeClothAcitity3,
+            });
             box.AddRange(rewards);
             pifuBox = GetBoxPifu(reward);
             VanteoEventMark.BuildingEventProcess(place, TurnId);

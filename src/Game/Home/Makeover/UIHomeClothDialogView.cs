@@ -36,11 +36,15 @@ public sealed class UIHomeClothDialogView : UIPanel
                     speaker = new Image { Size = new(620), Offset = new(-220, 420) },
                     new Image(Skins.Panel) { Size = new(980, 420) },
                     content = new Label("", Lettering.Reading with { Size = 56 }) { Size = new(850, 280), Offset = new(0, 6) },
-                    arrow = new Image { Sprite = Things.Portrait("arrow"), Size = new(96), Offset = new(410, -140), Angles = new(0, 0, 180) }.Repeat(Reactions.Beat),
+                    arrow = new Image { Sprite = Things.Portrait("arrow"), Size = new(96), Offset = new(410, -140), Angles = new(0, 0, 180) }
+                        .Repeat(Reactions.Beat),
                 ],
             },
             new Button { Anchor = Anchor.Fill, Clicked = OnNextBtn },
-            new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID32403", OnCloseClick) { IsWayOut = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86) },
+            new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID32403", OnCloseClick)
+            {
+                IsWayOut = true, Anchor = Anchor.TopRight, Size = new(336, 132), Offset = new(-195, -86),
+            },
         ];
         this.Follow(() =>
         {

@@ -37,8 +37,18 @@ public sealed class UIHomeClothStartView : UIEffectPanel
                 padlock = new Image { Sprite = Things.Portrait("lock"), Size = new(170), Offset = new(0, 20) },
                 time = new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(0, 500) },
                 text = new TextI18N("ID30319", Lettering.Reading with { Size = 46 }) { Size = new(780, 190), Offset = new(0, -220) },
-                terms = new Image(Skins.Pill) { Size = new(500, 84), Offset = new(0, 500), Children = [condition = new TextI18N("ID849", Lettering.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false }] },
-                start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtn) { Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120) },
+                terms = new Image(Skins.Pill)
+                {
+                    Size = new(500, 84), Offset = new(0, 500),
+                    Children =
+                    [
+                        condition = new TextI18N("ID849", Lettering.OnBlue with { Size = 42 }) { Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false },
+                    ],
+                },
+                start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtn)
+                {
+                    Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
+                },
             ],
         },
     ];

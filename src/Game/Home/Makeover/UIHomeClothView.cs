@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A makeover's home with all that can be built in it now: the player picks a part and pays in stars. Boxes stand along the bar, and a
-/// complete home makes room for the next.
+/// A makeover's home with all that can be built in it now: the player picks a part and pays in stars. Boxes stand along the bar, and
+/// a complete home makes room for the next.
 /// </summary>
 public sealed class UIHomeClothView : UIPanel
 {
@@ -54,17 +54,25 @@ public sealed class UIHomeClothView : UIPanel
                         Anchor = Anchor.Top,
                         Children =
                         [
-                            new Image(Skins.Title) { Size = new(700, 130), Offset = new(0, -236), Children = [name = new TextI18N("ID30319", Lettering.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }] },
+                            new Image(Skins.Title)
+                            {
+                                Size = new(700, 130), Offset = new(0, -236),
+                                Children = [name = new TextI18N("ID30319", Lettering.OnOrange with { Size = 60 }) { Inset = new(40, 8, 40, 26), Wrap = false }],
+                            },
                             bar = new Slider(Skins.Track, Skins.Bar) { Size = new(BarWidth, 58), Offset = new(0, -382) },
                             boxes = new RectNode("RewardtTransform") { Size = new(BarWidth, 58), Offset = new(0, -382) },
                             new TimeFinshedAni(static () => Model.SecondsLeft) { Offset = new(-366, -86) },
                             new Image(Skins.Pill)
                             {
                                 Size = new(230, 76), Offset = new(0, -86),
-                                Children = [new Image { Sprite = Things.Portrait("buildstar"), Anchor = Anchor.Left, Size = new(116), Offset = new(6, 4) }, stars = new Label("", Lettering.OnBlue with { Size = 48 }) { Inset = new(60, 0, 10, 3) }],
+                                Children =
+                                [
+                                    new Image { Sprite = Things.Portrait("buildstar"), Anchor = Anchor.Left, Size = new(116), Offset = new(6, 4) },
+                                    stars = new Label("", Lettering.OnBlue with { Size = 48 }) { Inset = new(60, 0, 10, 3) },
+                                ],
                             },
-                            new ButtonAnimation(Skins.BlueButton, UIHonmeClothTipView.OnShow) { Size = new(112, 116), Offset = new(318, -86), Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }] },
-                            new ButtonAnimation(Skins.RedButton, OnHomeBtn) { IsWayOut = true, Size = new(112, 116), Offset = new(450, -86), Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(68), Offset = new(0, 8) }] },
+                            new HelpButton(UIHonmeClothTipView.OnShow) { Anchor = Anchor.Centre, Offset = new(318, -86) },
+                            new CrossButton(OnHomeBtn) { Anchor = Anchor.Centre, Offset = new(450, -86) },
                         ],
                     },
                 ],
@@ -180,7 +188,8 @@ public sealed class UIHomeClothView : UIPanel
         if (home is null || Model.IsComplete) return;
         float row = 270 - front.Height / 2;
         // From left to right as in the home, so that no strings cross.
-        var choices = Model.Choices.Select(part => (Part: part, Spot: FromScreen(home.SpotOf(home.Parts[part - 1][0])))).OrderBy(static choice => choice.Spot.X).ToArray();
+        var choices = Model.Choices.Select(part => (Part: part, Spot: FromScreen(home.SpotOf(home.Parts[part - 1][0]))))
+            .OrderBy(static choice => choice.Spot.X).ToArray();
         // Neighbours stand side by side, or nobody knows which one he touches.
         for (int i = 1; i < choices.Length; i++)
         {
@@ -199,15 +208,31 @@ public sealed class UIHomeClothView : UIPanel
             for (float at = 110; at < way.Length() - ring; at += step)
                 thread.Add(new Image(Bits.Disc) { Size = new(dot), Offset = place + Vector2.Normalize(way) * at, TouchThrough = true });
             thread.FadeTo(0.9f, 0.5f).From(0);
-            builds.Add(new Button { Offset = spot, Size = new(2 * ring), Clicked = () => OnBuildBtn(part), Children = [new Image(Bits.Ring) { Size = new(2 * ring), TouchThrough = true }.Repeat(Reactions.Beat)] });
-            var button = builds.Add(new ButtonAnimation(Skins.GreenButton, () => OnBuildBtn(part))
+            builds.Add(new Button
             {
-                Offset = place, Size = new(270, 160),
-                Children = [new Stack { Gap = 10, Offset = new(0, 9), Children = [new Image { Sprite = Things.Portrait("buildstar"), Size = new(100) }, new Label($"{Model.PriceOf(part)}", Lettering.OnGreen with { Size = 66 })] }],
+                Offset = spot, Size = new(2 * ring), Clicked = () => OnBuildBtn(part),
+                Children = [new Image(Bits.Ring) { Size = new(2 * ring), TouchThrough = true }.Repeat(Reactions.Beat)],
             });
-            button.ScaleTo(1, 0.35f, Ease.OutBack).From(0);
+            builds.Add(Price(part, place)).ScaleTo(1, 0.35f, Ease.OutBack).From(0);
         }
     }
+
+    ButtonAnimation Price(int part, Vector2 place) => new(Skins.GreenButton, () => OnBuildBtn(part))
+    {
+        Offset = place, Size = new(270, 160),
+        Children =
+        [
+            new Stack
+            {
+                Gap = 10, Offset = new(0, 9),
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("buildstar"), Size = new(100) },
+                    new Label($"{Model.PriceOf(part)}", Lettering.OnGreen with { Size = 66 }),
+                ],
+            },
+        ],
+    };
 
     void OnBuildBtn(int part)
     {

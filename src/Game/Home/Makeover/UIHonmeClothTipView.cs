@@ -3,7 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>How a makeover goes.</summary>
 public sealed class UIHonmeClothTipView : UIPictureHelpView
 {
-    public static void OnShow() => Explain<UIHonmeClothTipView>("ID30319", ("table", "buildstar", "ID32400"), ("room", "paintroller", "ID32401"), ("room", "chest_blue", "ID32402"));
+    public static void OnShow() => Explain<UIHonmeClothTipView>("ID30319",
+        ("table", "buildstar", "ID32400"), ("room", "paintroller", "ID32401"), ("room", "chest_blue", "ID32402"));
 
     [PictureScene("makeover-help")]
     static void Picture(Host host)
