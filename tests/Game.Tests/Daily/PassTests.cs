@@ -20,7 +20,9 @@ public sealed class PassTests
     {
         WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
-        return game.Driver.Until(() => UIManager.Instance.GetActive<UIGatePassContinue>(), atMost: 5) ? UIManager.Instance.GetUIPanle<UIGatePassContinue>() : null;
+        return game.Driver.Until(() => UIManager.Instance.GetActive<UIGatePassContinue>(), atMost: 5)
+            ? UIManager.Instance.GetUIPanle<UIGatePassContinue>()
+            : null;
     }
 
     [Fact]
@@ -36,8 +38,9 @@ public sealed class PassTests
         string? TimeOnButton()
         {
             game.Driver.Seconds(1.1f);
-            var texts = UIHallView.Instance!.GetBelow<EventButton>().Select(static button => button.GetBelow<Label>().Where(static label => label.IsLive).Select(static label => label.Text).ToArray());
-            return texts.FirstOrDefault(static all => all.Contains("0/10"))?.First(static text => text != "0/10");
+            var buttons = UIHallView.Instance!.GetBelow<EventButton>()
+                .Select(static button => button.GetBelow<Label>().Where(static label => label.IsLive).Select(static label => label.Text).ToArray());
+            return buttons.FirstOrDefault(static texts => texts.Contains("0/10"))?.First(static text => text != "0/10");
         }
     }
 

@@ -26,7 +26,8 @@ public sealed class SignTests
             var view = UIManager.Instance.GetUIPanle<UISignView>()!;
             view.SignBtn.Clicked();
             view.SignBtn.Clicked();
-            Assert.Equal((day + 1, before + day switch { 0 => 100, 4 => 300, 6 => 500, _ => 0 }, false), (Calendar.Data.CurToday, UserModel.Instance.Coin, Calendar.IsCansign()));
+            int coins = day switch { 0 => 100, 4 => 300, 6 => 500, _ => 0 };
+            Assert.Equal((day + 1, before + coins, false), (Calendar.Data.CurToday, UserModel.Instance.Coin, Calendar.IsCansign()));
         }
         // The last day is today's, also in the new calendar.
         using (Start(store, monday.AddDays(6).AddHours(2))) Assert.Equal((0, false), (Calendar.Data.CurToday, Calendar.IsCansign()));

@@ -31,8 +31,8 @@ public enum TaskStatsEnum { InTask, TaskFull, TaskOver }
 public sealed record DailyBox(int Slot, IReadOnlyList<RewardFlight> Rewards);
 
 /// <summary>
-/// Tasks for a day of the player's own, counted by what others tell of him (<see cref="Deeds"/>). The levels that he has won in a row stand
-/// here as well: the hall's flame, the profile and the rating ask for them.
+/// Tasks for a day of the player's own, counted by what others tell of him (<see cref="Deeds"/>). The levels that he has won in a row
+/// stand here as well: the hall's flame, the profile and the rating ask for them.
 /// </summary>
 public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, IDeeds,
     IHallButton, IHallPopUps, ITesterCommands
@@ -40,7 +40,10 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     const int FirstLevel = 1;
 
     /// <summary>Counted for good, too.</summary>
-    static readonly TaskTypeEnum[] lasting = [TaskTypeEnum.CrossLevel, TaskTypeEnum.OnceCross, TaskTypeEnum.CryCloth, TaskTypeEnum.HomeCloth, TaskTypeEnum.GiveHelp];
+    static readonly TaskTypeEnum[] lasting =
+    [
+        TaskTypeEnum.CrossLevel, TaskTypeEnum.OnceCross, TaskTypeEnum.CryCloth, TaskTypeEnum.HomeCloth, TaskTypeEnum.GiveHelp,
+    ];
 
     static readonly ResChangeType[] reasons = [ResChangeType.TaskDaily1, ResChangeType.TaskDaily2, ResChangeType.TaskDaily3];
 
@@ -50,7 +53,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     /// <summary>The task for wins in a row, as it stood when the level began.</summary>
     int EnterWinStreak;
 
-    static KXOPSItem? Today => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_dailyTask);
+    static KXOPSItem? Event => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_dailyTask);
 
     static NewDailyController Tables => NewDailyController.Instance;
 
@@ -76,15 +79,17 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     internal bool IsRunning()
     {
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
-        if (Data.beforeStart < Today!.GetStartTime()) RefInitData();
+        if (Data.beforeStart < Event!.GetStartTime()) RefInitData();
         return true;
     }
 
     void RefInitData()
     {
-        if (Today is not { } today) return;
+        if (Event is not { } today) return;
         if (Data.OpenLevel > 0 && !CheckIsOpen(2)) VanteoEventMark.DailyActEnd(CheckIsOpen(1) ? 3 : CheckIsOpen(0) ? 2 : 1);
-        (Data.IsUnLock, Data.LastOpen, Data.beforeStart, Data.CollectNum, Data.CollectAward) = (true, GameTime.Seconds, GameTime.Seconds, 0, "");
+        Data.IsUnLock = true;
+        Data.LastOpen = Data.beforeStart = GameTime.Seconds;
+        (Data.CollectNum, Data.CollectAward) = (0, "");
         Data.itemTaskCollect.Clear();
         Data.itemStatus.Clear();
         Data.OpenLevel = int.TryParse(today.GetInfos().GetValueOrDefault("Level"), out int level) ? level : 1;
@@ -128,28 +133,43 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     int GetCollect(TaskTypeEnum type) => Data.itemTaskCollect.GetValueOrDefault(type);
 
     /// <summary>How much of it is done. Coming at all is a task that is done.</summary>
-    public int GetCollectBuyTaskId(int taskId) =>
-        Tables.GetTaskItemByID(taskId) is not { } task ? 0 : (TaskTypeEnum)task.TaskType == TaskTypeEnum.OpenApp ? task.TaskNum : GetCollect((TaskTypeEnum)task.TaskType);
+    public int GetCollectBuyTaskId(int taskId)
+    {
+        if (Tables.GetTaskItemByID(taskId) is not { } task) return 0;
+        var type = (TaskTypeEnum)task.TaskType;
+        return type == TaskTypeEnum.OpenApp ? task.TaskNum : GetCollect(type);
+    }
 
     public TaskStatsEnum GetTaskStatus(int taskId)
     {
         if (Data.itemStatus.GetValueOrDefault(taskId) == 1) return TaskStatsEnum.TaskOver;
-        bool isDone = Tables.GetTaskItemByID(taskId) is { } task && Enum.IsDefined((TaskTypeEnum)task.TaskType) && GetCollectBuyTaskId(taskId) >= task.TaskNum;
+        bool isDone = Tables.GetTaskItemByID(taskId) is { } task
+            && Enum.IsDefined((TaskTypeEnum)task.TaskType) && GetCollectBuyTaskId(taskId) >= task.TaskNum;
         return isDone ? TaskStatsEnum.TaskFull : TaskStatsEnum.InTask;
     }
 
-    /// <summary>Today's, those that can be claimed first. While levels hide no crowns nobody is asked for them; the last box opens without that.</summary>
+    List<DailyTaskConfigDB> Today => Tables.GetTaskItemList(Data.OpenLevel);
+
+    /// <summary>Today's as the player sees them, those that can be claimed first.</summary>
     internal List<DailyTaskConfigDB> Tasks =>
-        [.. Tables.GetTaskItemList(Data.OpenLevel)
-            .Where(task => task.TaskType != (int)TaskTypeEnum.CollectKey || VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_mainTop) || GetTaskStatus(task.ID) != TaskStatsEnum.InTask).OrderBy(task => GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 0, TaskStatsEnum.InTask => 1, _ => 2 })];
+    [
+        .. Today.Where(CanBeDone).OrderBy(task => GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 0, TaskStatsEnum.InTask => 1, _ => 2 }),
+    ];
+
+    /// <summary>While levels hide no crowns nobody is asked for them; the last box opens without that.</summary>
+    bool CanBeDone(DailyTaskConfigDB task) => task.TaskType != (int)TaskTypeEnum.CollectKey
+        || VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_mainTop)
+        || GetTaskStatus(task.ID) != TaskStatsEnum.InTask;
 
     /// <summary>How many tasks can be claimed.</summary>
-    public int CheckCanGet() => IsShowIcon() ? Tables.GetTaskItemList(Data.OpenLevel).Count(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull) : 0;
+    public int CheckCanGet() => IsShowIcon() ? Today.Count(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull) : 0;
 
-    /// <summary>Takes a task's points, if it is done and hasn't been taken; after the last box, too. False also when the day has turned meanwhile.</summary>
+    /// <summary>
+    /// Takes a task's points, if it is done and hasn't been taken; after the last box, too. False also when the day has turned meanwhile.
+    /// </summary>
     internal bool Claim(DailyTaskConfigDB task)
     {
-        if (!IsRunning() || !Tables.GetTaskItemList(Data.OpenLevel).Contains(task) || GetTaskStatus(task.ID) != TaskStatsEnum.TaskFull) return false;
+        if (!IsRunning() || !Today.Contains(task) || GetTaskStatus(task.ID) != TaskStatsEnum.TaskFull) return false;
         Data.itemStatus[task.ID] = 1;
         Data.CollectNum += task.ActivityValue;
         Deeds.Tell(Deed.EarnedDailyPoints, task.ActivityValue);
@@ -174,7 +194,8 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
             Data.CollectAward += $"{box}";
             if (box == scores.Count - 1) Data.IsUnLock = false;
             SaveData();
-            opened.Add(new(box, RewardFlight.Grant(awards.ElementAtOrDefault(box) ?? [], reasons[Math.Min(box, reasons.Length - 1)])));
+            var reason = reasons[Math.Min(box, reasons.Length - 1)];
+            opened.Add(new(box, RewardFlight.Grant(awards.ElementAtOrDefault(box) ?? [], reason)));
             VanteoEventMark.DailyActPro(box + 1);
             if (!Data.IsUnLock) VanteoEventMark.DailyActEnd(box + 1);
         }
@@ -190,7 +211,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         (EnterBeforeLevel, Data.LastEnterLevel) = (Data.LastEnterLevel, UserModel.Instance.CurLevel);
         EnterWinStreak = GetCollect(TaskTypeEnum.WinStreak);
         // What has been reached stays.
-        int goal = Tables.GetTaskItemList(Data.OpenLevel).Find(static task => task.TaskType == (int)TaskTypeEnum.WinStreak)?.TaskNum ?? int.MaxValue;
+        int goal = Today.Find(static task => task.TaskType == (int)TaskTypeEnum.WinStreak)?.TaskNum ?? int.MaxValue;
         if (EnterWinStreak > 0 && EnterWinStreak < goal) Data.itemTaskCollect[TaskTypeEnum.WinStreak] = 0;
         SaveData();
     }

@@ -54,8 +54,8 @@ public sealed class UINewDailyView : UIListPage
         var tables = NewDailyController.Instance;
         var awards = tables.GetAwardByLevel(Day.Data.OpenLevel);
         var scores = tables.GetScoreListConfig(Day.Data.OpenLevel);
-        bar.Show(Math.Min(Day.Data.CollectNum, scores.LastOrDefault()), Day.Data.CollectAward?.Length ?? 0,
-            [.. scores.Select((score, i) => new Milestone(score, ChestOf(i), awards.ElementAtOrDefault(i) ?? []))], seconds);
+        var boxes = scores.Select((score, i) => new Milestone(score, ChestOf(i), awards.ElementAtOrDefault(i) ?? [])).ToArray();
+        bar.Show(Math.Min(Day.Data.CollectNum, scores.LastOrDefault()), claimed: Day.Data.CollectAward?.Length ?? 0, boxes, seconds);
     }
 
     void Claim(NewDailyItem row)
@@ -160,14 +160,22 @@ sealed class NewDailyItem : Image
             inCollectBar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f) },
             Fire = new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Right },
             award = new Label("", Lettering.OnOrange) { Anchor = Anchor.Right },
-            clickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(290, 132), Offset = new(-170, -46) },
+            clickBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this))
+            {
+                Anchor = Anchor.Right, Size = new(290, 132), Offset = new(-170, -46),
+            },
             tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-100, 4) },
             new Image { Sprite = Things.Portrait("pushpin_red"), Anchor = Anchor.Top, Size = new(76), Offset = new(0, 14) },
         ];
     }
 
     /// <summary>What is done and waits for a touch is largest; what was taken needs a line.</summary>
-    public static float HighOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 270, TaskStatsEnum.TaskOver => 124, _ => 250 };
+    public static float HighOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch
+    {
+        TaskStatsEnum.TaskFull => 270,
+        TaskStatsEnum.TaskOver => 124,
+        _ => 250,
+    };
 
     public DailyTaskConfigDB? Task { get; private set; }
 
@@ -179,20 +187,36 @@ sealed class NewDailyItem : Image
     {
         Task = task;
         var state = NewDailyModel.Instance.GetTaskStatus(task.ID);
-        Sprite = state switch { TaskStatsEnum.TaskFull => Skins.OwnRow, TaskStatsEnum.TaskOver => Skins.BlueCard, _ => Skins.Row };
-        bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey && VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
+        bool isFrosty = task.TaskType == (int)TaskTypeEnum.CollectKey
+            && VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)?.GetInfos().ContainsKey("look") == true;
         ResLoadMgr.Instance.LoadTaskIcon(taskPic, isFrosty ? 12 : task.TaskIcon);
         title.SetKeyId(isFrosty ? "ID1253" : task.TaskContent, task.TaskNum);
         inCollectBar.Show(Math.Min(NewDailyModel.Instance.GetCollectBuyTaskId(task.ID), task.TaskNum), task.TaskNum);
         award.Text = $"{task.ActivityValue}";
-        (clickBtn.Active, tick.Active) = (state == TaskStatsEnum.TaskFull, state == TaskStatsEnum.TaskOver);
-        bool isFull = state == TaskStatsEnum.TaskFull, isOver = state == TaskStatsEnum.TaskOver;
-        (taskPic.Size, taskPic.Offset, taskPic.Alpha) = (new(isFull ? 180 : isOver ? 90 : 144), new(isOver ? 92 : 112, 4), isOver ? 0.6f : 1);
-        (title.Inset, title.Style) = (isOver ? new(176, 10, 180, 14) : new(212, 16, isFull ? 340 : 270, isFull ? 110 : 102), Lettering.Reading with { Size = isFull ? 46 : 42 });
-        (inCollectBar.Active, inCollectBar.Offset, inCollectBar.Size) = (!isOver, new(210, isFull ? 70 : 56), new(isFull ? 420 : 470, 60));
+        Arrange(isFull: state == TaskStatsEnum.TaskFull, isOver: state == TaskStatsEnum.TaskOver);
+    }
+
+    /// <param name="isFull">It can be claimed.</param>
+    /// <param name="isOver">It has been.</param>
+    void Arrange(bool isFull, bool isOver)
+    {
+        Sprite = isFull ? Skins.OwnRow : isOver ? Skins.BlueCard : Skins.Row;
+        (clickBtn.Active, tick.Active) = (isFull, isOver);
+
+        taskPic.Size = new(isFull ? 180 : isOver ? 90 : 144);
+        taskPic.Offset = new(isOver ? 92 : 112, 4);
+        taskPic.Alpha = isOver ? 0.6f : 1;
+        title.Inset = isFull ? new(212, 16, 340, 110) : isOver ? new(176, 10, 180, 14) : new(212, 16, 270, 102);
+        title.Style = Lettering.Reading with { Size = isFull ? 46 : 42 };
+        inCollectBar.Active = !isOver;
+        inCollectBar.Offset = new(210, isFull ? 70 : 56);
+        inCollectBar.Size = new(isFull ? 420 : 470, 60);
+
         // Above the button there is less room for them.
-        (Fire.Offset, award.Offset) = (isFull ? new(-206, 72) : new(-190, 4), isFull ? new(-126, 68) : new(-88, 0));
-        (Fire.Size, award.Style) = (new(isFull ? 92 : 120), Lettering.OnOrange with { Size = isFull ? 60 : 66 });
-        Fire.Active = award.Active = state != TaskStatsEnum.TaskOver;
+        Fire.Offset = isFull ? new(-206, 72) : new(-190, 4);
+        Fire.Size = new(isFull ? 92 : 120);
+        award.Offset = isFull ? new(-126, 68) : new(-88, 0);
+        award.Style = Lettering.OnOrange with { Size = isFull ? 60 : 66 };
+        Fire.Active = award.Active = !isOver;
     }
 }

@@ -21,7 +21,8 @@ public sealed partial class PassModel : ITeamNews
     internal bool IsWaiting(int lv, bool free) =>
         lv < MaxLevelData && IsReward(lv, free) == RewardState.RewardState_CanRecive && (free || Data.IsUnLockPay && lv > 1);
 
-    internal static IReadOnlyList<PropsClass> RewardsOf(int lv, bool free) => (free ? Tables.getFreePassportDB(lv)?.PropsClass : Tables.getPayPassportDB(lv)?.PropsClass) ?? [];
+    internal static IReadOnlyList<PropsClass> RewardsOf(int lv, bool free) =>
+        (free ? Tables.getFreePassportDB(lv)?.PropsClass : Tables.getPayPassportDB(lv)?.PropsClass) ?? [];
 
     /// <summary>Marks a reward as taken and answers what the caller now has to grant: nothing, if it wasn't waiting.</summary>
     public IReadOnlyList<PropsClass> GetReward(int lv, bool isFree, bool isEndGet = false)
@@ -30,7 +31,8 @@ public sealed partial class PassModel : ITeamNews
         if (isFree) Data.PassDatas[lv].IsRecivedFreeReward = true;
         else Data.PassDatas[lv].IsRecivedPayReward = true;
         SaveData();
-        if (!isFree && lv == SpecialFrontLevel && !isEndGet) Wardrobe.Wear(PlayerLook.Own with { Icon = "", Front = (int)FrontStatus.FrontPassAct });
+        if (!isFree && lv == SpecialFrontLevel && !isEndGet)
+            Wardrobe.Wear(PlayerLook.Own with { Icon = "", Front = (int)FrontStatus.FrontPassAct });
         UpdateDot();
         return [.. RewardsOf(lv, isFree).Where(static reward => reward.PropID > 0)];
     }
@@ -47,7 +49,8 @@ public sealed partial class PassModel : ITeamNews
     }
 
     /// <summary>How many rewards wait.</summary>
-    public int GetPassAwardNum() => Data.PassDatas.Keys.Sum(level => (IsWaiting(level, free: true) ? 1 : 0) + (IsWaiting(level, free: false) ? 1 : 0));
+    public int GetPassAwardNum() =>
+        Data.PassDatas.Keys.Sum(level => (IsWaiting(level, free: true) ? 1 : 0) + (IsWaiting(level, free: false) ? 1 : 0));
 
     public bool IsShowRed() => Data.IsUnLock && GetPassAwardNum() > 0;
 
@@ -75,7 +78,10 @@ public sealed partial class PassModel : ITeamNews
         Checkout.Sold(PremiumPrice);
         Wardrobe.Wear(PlayerLook.Own with { Icon = "", Frame = 1, Front = (int)FrontStatus.FrontPass });
         UpdateDot();
-        foreach (var news in (EventEnum[])[EventEnum.PassGateBuySuc, EventEnum.UpdatePass, EventEnum.UpdatePowerNum, EventEnum.UpdateFreeAd]) EventGlobal.DispatchEvent(news);
+        EventGlobal.DispatchEvent(EventEnum.PassGateBuySuc);
+        EventGlobal.DispatchEvent(EventEnum.UpdatePass);
+        EventGlobal.DispatchEvent(EventEnum.UpdatePowerNum);
+        EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, ShopPassPack.Id);
         if (QZGuildAgentMgr.Instance.IsGuildMember()) EventGlobal.DispatchEvent(EventEnum.SendPassMessage);
         return true;

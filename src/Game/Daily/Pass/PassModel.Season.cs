@@ -110,7 +110,9 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     HallButton IHallButton.HallButton => new(HallSide.Left, 10, PassLook.Now.Charm, () => UIGatePass.OnShow())
     {
         // It stays until the season is settled.
-        IsShown = () => Data.IsUnLock && IsCanGet, SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage, Waiting = GetPassAwardNum, Lands = [PosType.PassGate],
+        IsShown = () => Data.IsUnLock && IsCanGet,
+        SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage,
+        Waiting = GetPassAwardNum, Lands = [PosType.PassGate],
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Add keys", 10, AddKey) { Thing = "key" }];
@@ -129,7 +131,10 @@ sealed record PassLook(string Place, string Charm, Colour Colour)
 {
     static readonly PassLook[] looks =
     [
-        new("pass_winter", "charm_winter", 0x3A9BE8), new("pass_spring", "charm_spring", 0x4FB83C), new("pass_summer", "charm_summer", 0xFF8A2E), new("pass_autumn", "charm_autumn", 0xE8642E),
+        new("pass_winter", "charm_winter", 0x3A9BE8),
+        new("pass_spring", "charm_spring", 0x4FB83C),
+        new("pass_summer", "charm_summer", 0xFF8A2E),
+        new("pass_autumn", "charm_autumn", 0xE8642E),
     ];
 
     /// <summary>What its gifts stand on.</summary>

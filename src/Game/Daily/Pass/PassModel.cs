@@ -114,7 +114,8 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     /// <summary>How far the player is within a level, or within a round after the last one.</summary>
     internal (int Done, int Of) Progress =>
-        Data.PassLve < MaxLevelData ? (Data.CurKey, KeysOf(Data.PassLve)) : (IsMaxLevelCross() ? RoundKeys : Data.CurKey % RoundKeys, RoundKeys);
+        Data.PassLve < MaxLevelData ? (Data.CurKey, KeysOf(Data.PassLve))
+        : (IsMaxLevelCross() ? RoundKeys : Data.CurKey % RoundKeys, RoundKeys);
 
     /// <summary>Grows with each level, and with each round after the last one.</summary>
     int Stage => Data.PassLve + (Data.PassLve < MaxLevelData ? 0 : Data.CurKey / RoundKeys);

@@ -80,8 +80,10 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         return !Data.IsTodaySigned && Days.GetValueOrDefault(Data.CurToday + 1) is { IsSigned: false };
     }
 
-    public SignState GetSignState(int day) => Days.GetValueOrDefault(day) is { IsSigned: true } ? SignState.SignState_Signed
-        : day == Data.CurToday + 1 ? SignState.SignState_NoCurSign : SignState.SignState_UnSign;
+    public SignState GetSignState(int day) =>
+        Days.GetValueOrDefault(day) is { IsSigned: true } ? SignState.SignState_Signed
+        : day == Data.CurToday + 1 ? SignState.SignState_NoCurSign
+        : SignState.SignState_UnSign;
 
     /// <summary>Signs today and answers what that brings, which the caller grants at once; nothing if it was signed before.</summary>
     /// <param name="times">So many times the gift.</param>

@@ -27,7 +27,11 @@ public sealed class UISignView : UIEffectPanel
             {
                 Stage = new("corkboard", 320)
                 {
-                    Crowd = [Stage.Standing("alarmfriend", 270).Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 9), 0.6f, swings: 14)).Wait(2.4f))],
+                    Crowd =
+                    [
+                        Stage.Standing("alarmfriend", 270)
+                            .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 9), 0.6f, swings: 14)).Wait(2.4f)),
+                    ],
                 },
                 Size = new(1000, 1768),
                 Content =
@@ -150,8 +154,16 @@ sealed class UISignItem : Image
         Children =
         [
             shine = new Image(Bits.Glow) { Size = Size * 1.25f, Tint = new(1, 0.9f, 0.35f, 1) }.Repeat(Reactions.Beat),
-            gift = new Stack { Offset = new(0, -26), Gap = 10, Children = [.. SignModel.GiftOf(row).Select(reward => new UIAwardLay(reward, isLarge ? 186 : 184))] },
-            head = new Image { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 74), Children = [number = new Label($"{day}", Lettering.OnRed with { Size = 48 }) { Offset = new(0, 8) }] },
+            gift = new Stack
+            {
+                Offset = new(0, -26), Gap = 10,
+                Children = [.. SignModel.GiftOf(row).Select(reward => new UIAwardLay(reward, isLarge ? 186 : 184))],
+            },
+            head = new Image
+            {
+                Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 74),
+                Children = [number = new Label($"{day}", Lettering.OnRed with { Size = 48 }) { Offset = new(0, 8) }],
+            },
             stamp = new Image { Sprite = Things.Portrait("tick"), Size = new(170), Offset = new(0, -20), Angles = new(0, 0, 8) },
         ];
     }

@@ -89,7 +89,8 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     /// <summary>Takes a chest, once; the caller grants what is in it, in the same frame.</summary>
     internal List<PropsClass>? GetAwardSave(int awardLevel)
     {
-        if (awardLevel < 0 || awardLevel >= GetPassAwardSolt() || GetAwardIsReceive(awardLevel) || Tables.GetAwardById(awardLevel) is not { } award) return null;
+        bool isWaiting = awardLevel >= 0 && awardLevel < GetPassAwardSolt() && !GetAwardIsReceive(awardLevel);
+        if (!isWaiting || Tables.GetAwardById(awardLevel) is not { } award) return null;
         Data.getAwardStr += $"{awardLevel},";
         Changed();
         SignInCheck();
@@ -115,7 +116,8 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 140, "chest", () => UISignChest.OnShow())
     {
-        IsShown = GetIsActivityOpen, Dot = RedDotType.SignChest, Call = () => IsInRow ? I18N.Format("ID737", GetPassAwardSolt() + 1) : I18N.GetText("ID77"),
+        IsShown = GetIsActivityOpen, Dot = RedDotType.SignChest,
+        Call = () => IsInRow ? I18N.Format("ID737", GetPassAwardSolt() + 1) : I18N.GetText("ID77"),
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -16,11 +16,19 @@ public sealed class UISignChest : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID33751", OnCloseClick)
         {
-            Stage = new("corkboard", 360) { Crowd = [Stage.Standing("alarmfriend", 250, -170), Stage.Standing("chest_open_gold", 320, 90)] }, Size = new(980, 1530),
+            Stage = new("corkboard", 360) { Crowd = [Stage.Standing("alarmfriend", 250, -170), Stage.Standing("chest_open_gold", 320, 90)] },
+            Size = new(980, 1530),
             Content =
             [
-                new TextI18N("ID33752", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Top, Offset = new(0, -422), Size = new(840, 110), SmallestSize = 28 },
-                new Stack { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Vertical = true, Gap = 24, Children = itemArr = [new(Claim), new(Claim), new(Claim)] },
+                new TextI18N("ID33752", Lettering.Reading with { Size = 46 })
+                {
+                    Anchor = Anchor.Top, Offset = new(0, -422), Size = new(840, 110), SmallestSize = 28,
+                },
+                new Stack
+                {
+                    Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Vertical = true, Gap = 24,
+                    Children = itemArr = [new(Claim), new(Claim), new(Claim)],
+                },
             ],
         },
     ];
@@ -62,11 +70,23 @@ sealed class UISignChestListItem : Image
         Size = new(860, 264);
         Children =
         [
-            new ButtonAnimation { Clicked = ShowContents, Anchor = Anchor.Left, Size = new(210), Offset = new(126, 6), Children = [box = new Image { Size = new(200) }] },
-            levelText = new TextI18N("", Lettering.Reading with { Size = 54, Weight = TextWeight.Black, Fill = 0xA8480C }) { Inset = new(240, 22, 40, 160), SmallestSize = 30, Align = TextAlign.Start },
-            inforText = new TextI18N("", Lettering.Reading with { Size = 42 }) { Inset = new(240, 96, 300, 104), SmallestSize = 28, Align = TextAlign.Start },
+            new ButtonAnimation
+            {
+                Clicked = ShowContents, Anchor = Anchor.Left, Size = new(210), Offset = new(126, 6), Children = [box = new Image { Size = new(200) }],
+            },
+            levelText = new TextI18N("", Lettering.Reading with { Size = 54, Weight = TextWeight.Black, Fill = 0xA8480C })
+            {
+                Inset = new(240, 22, 40, 160), SmallestSize = 30, Align = TextAlign.Start,
+            },
+            inforText = new TextI18N("", Lettering.Reading with { Size = 42 })
+            {
+                Inset = new(240, 96, 300, 104), SmallestSize = 28, Align = TextAlign.Start,
+            },
             bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(570, 60), Offset = new(240, 66) },
-            BtnClaim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(showAwardId)) { Anchor = Anchor.Right, Size = new(260, 130), Offset = new(-160, 4) },
+            BtnClaim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(showAwardId))
+            {
+                Anchor = Anchor.Right, Size = new(260, 130), Offset = new(-160, 4),
+            },
         ];
     }
 

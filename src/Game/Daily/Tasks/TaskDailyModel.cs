@@ -38,7 +38,11 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         }),
     };
 
-    private protected override void Begin() => GameController.Instance.TimeUpdateMgr.MinutePlayed += () => UpdateTask(TaskDailyType.TaskDailyType_GameTime);
+    /// <summary>Null for a task that a newer table has no more.</summary>
+    static TaskDayliyConfigDB? RowOf(TaskData task) => TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId);
+
+    private protected override void Begin() =>
+        GameController.Instance.TimeUpdateMgr.MinutePlayed += () => UpdateTask(TaskDailyType.TaskDailyType_GameTime);
 
     void INewDay.RefreshDay() => RefreshTask();
 
@@ -55,7 +59,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     {
         foreach (var task in Data.TaskDatas.Values)
             if (task.State == TaskDailyState.TaskDailyState_Runing && (type ?? task.Type) == task.Type)
-                (task.State, task.TaskProcess) = (TaskDailyState.TaskDailyState_Finshed, TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId)?.TaskNum ?? 0);
+                (task.State, task.TaskProcess) = (TaskDailyState.TaskDailyState_Finshed, RowOf(task)?.TaskNum ?? 0);
     }
 
     /// <summary>One step of a kind. A task is finished at its own number.</summary>
@@ -64,7 +68,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         if (VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask) < 1) return;
         foreach (var task in Data.TaskDatas.Values)
         {
-            if (task.Type != type || task.State != TaskDailyState.TaskDailyState_Runing || TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId) is not { } row) continue;
+            if (task.Type != type || task.State != TaskDailyState.TaskDailyState_Runing || RowOf(task) is not { } row) continue;
             bool isFinished = ++task.TaskProcess >= row.TaskNum;
             if (isFinished)
             {
@@ -78,13 +82,18 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
 
     /// <summary>Finished ones first, those that have been paid last. What a newer table has no more is left out.</summary>
     public List<TaskData> GetTaskDatas() =>
-        [.. Data.TaskDatas.Values.Where(static task => TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId) is not null).OrderByDescending(static task => task.State == TaskDailyState.TaskDailyState_Finshed).ThenBy(static task => task.State).ThenBy(static task => task.TaskId)];
+    [
+        .. Data.TaskDatas.Values.Where(static task => RowOf(task) is not null)
+            .OrderByDescending(static task => task.State == TaskDailyState.TaskDailyState_Finshed)
+            .ThenBy(static task => task.State)
+            .ThenBy(static task => task.TaskId),
+    ];
 
     /// <summary>Marks a finished task as paid and grants what it brings.</summary>
     public IReadOnlyList<RewardFlight> RecivedTaskReward(int taskId)
     {
         if (Data.TaskDatas.GetValueOrDefault(taskId) is not { State: TaskDailyState.TaskDailyState_Finshed } task) return [];
-        if (TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(taskId) is not { } row) return [];
+        if (RowOf(task) is not { } row) return [];
         task.State = TaskDailyState.TaskDailyState_AwardReceived;
         Data.TaskFinshedCount++;
         SaveData();

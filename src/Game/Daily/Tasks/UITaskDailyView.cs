@@ -23,7 +23,10 @@ public sealed class UITaskDailyView : UIListPage
             new SpeechBubble("ID33753") { Size = new(660, 170), Offset = new(164, 120) },
             TasksProcess = new ProgressBar { Size = new(520, 84), Offset = new(70, -90) },
             RewardObj = new Image { Sprite = Things.LargePortrait("coins"), Size = new(224), Offset = new(366, -66) }.Repeat(Reactions.Beat),
-            TasksRewardtext = new Label("", Lettering.OnOrange with { Size = 72 }) { Offset = new(366, -146), Size = new(260, 84), SmallestSize = 36, Wrap = false },
+            TasksRewardtext = new Label("", Lettering.OnOrange with { Size = 72 })
+            {
+                Offset = new(366, -146), Size = new(260, 84), SmallestSize = 36, Wrap = false,
+            },
         ];
         rows = List.Add(new ListView<UITaskDailyItem>(_ => new(Claim, GoTo), (row, i) => row.Show(tasks[i]))
         {
@@ -52,7 +55,7 @@ public sealed class UITaskDailyView : UIListPage
     {
         int needed = Math.Max(tasks.Count - 1, 1);
         TasksProcess.Show(Math.Min(Day.Data.TaskFinshedCount, needed), needed, seconds);
-        (RewardObj.Alpha, TasksRewardtext.Text) = (Day.Data.IsReward ? 0.45f : 1, Day.Data.IsReward ? I18N.GetText("ID196") : I18N.Amount(Consts.TaskRewardCoins));
+        (RewardObj.Alpha, TasksRewardtext.Text) = Day.Data.IsReward ? (0.45f, I18N.GetText("ID196")) : (1, I18N.Amount(Consts.TaskRewardCoins));
     }
 
     void Claim(UITaskDailyItem row)
@@ -92,7 +95,11 @@ public sealed class UITaskDailyView : UIListPage
         UserModel.Instance.SetLevel(45);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         for (int step = 0; step < 3; step++)
-            foreach (var type in (TaskDailyType[])[TaskDailyType.TaskDailyType_PassLv, TaskDailyType.TaskDailyType_UseItem, TaskDailyType.TaskDailyType_WatchAd]) Day.UpdateTask(type);
+        {
+            Day.UpdateTask(TaskDailyType.TaskDailyType_PassLv);
+            Day.UpdateTask(TaskDailyType.TaskDailyType_UseItem);
+            Day.UpdateTask(TaskDailyType.TaskDailyType_WatchAd);
+        }
         Day.RecivedTaskReward(2);
         OnShow();
     }
@@ -114,14 +121,25 @@ sealed class UITaskDailyItem : Image
         title = new TextI18N("", Lettering.Reading) { SmallestSize = 28, Align = TextAlign.Start },
         bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(350, 60) },
         rewards = new Stack { Anchor = Anchor.Right },
-        GotoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "", () => go(this)) { Anchor = Anchor.Right, Size = new(220, 120), Offset = new(-136, 4) },
-        RecivedBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(250, 150), Offset = new(-150, 4) },
+        GotoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "", () => go(this))
+        {
+            Anchor = Anchor.Right, Size = new(220, 120), Offset = new(-136, 4),
+        },
+        RecivedBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this))
+        {
+            Anchor = Anchor.Right, Size = new(250, 150), Offset = new(-150, 4),
+        },
         tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(104), Offset = new(-100, 4) },
         new Image { Sprite = Things.Portrait("pushpin_red"), Anchor = Anchor.Top, Size = new(76), Offset = new(0, 14) },
     ];
 
     /// <summary>What is done and waits for a touch is largest; what was taken needs a line.</summary>
-    public static float HighOf(TaskDailyState state) => state switch { TaskDailyState.TaskDailyState_Finshed => 270, TaskDailyState.TaskDailyState_AwardReceived => 124, _ => 254 };
+    public static float HighOf(TaskDailyState state) => state switch
+    {
+        TaskDailyState.TaskDailyState_Finshed => 270,
+        TaskDailyState.TaskDailyState_AwardReceived => 124,
+        _ => 254,
+    };
 
     public TaskData? Task { get; private set; }
 
@@ -131,22 +149,41 @@ sealed class UITaskDailyItem : Image
     {
         Task = task;
         if (TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId) is not { } row) return;
-        Sprite = task.State switch { TaskDailyState.TaskDailyState_Finshed => Skins.OwnRow, TaskDailyState.TaskDailyState_AwardReceived => Skins.BlueCard, _ => Skins.Row };
+        bool isFull = task.State == TaskDailyState.TaskDailyState_Finshed, isOver = task.State == TaskDailyState.TaskDailyState_AwardReceived;
         ResLoadMgr.Instance.LoadTaskDailyIcon(icon, row.TaskType);
         title.SetKeyId(row.TaskContent, row.TaskNum);
         bar.Show(Math.Min(task.TaskProcess, row.TaskNum), row.TaskNum);
-        bool isFull = task.State == TaskDailyState.TaskDailyState_Finshed, isOver = task.State == TaskDailyState.TaskDailyState_AwardReceived;
-        (icon.Size, icon.Offset, icon.Alpha) = (new(isFull ? 170 : isOver ? 90 : 140), new(isOver ? 92 : 108, 4), isOver ? 0.6f : 1);
-        (title.Inset, title.Style) = (isOver ? new(176, 10, 330, 14) : new(206, 16, isFull ? 460 : 420, isFull ? 110 : 106), Lettering.Reading with { Size = isFull ? 46 : 42 });
-        (bar.Active, bar.Offset, bar.Size) = (!isOver, new(204, isFull ? 70 : 60), new(isFull ? 310 : 350, 60));
-        rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, isFull ? 200 : isOver ? 90 : 164))];
-        (rewards.Offset, rewards.Alpha) = (new(isFull ? -364 : isOver ? -230 : -334, 6), isOver ? 0.5f : 1);
-        (RecivedBtn.Active, tick.Active) = (task.State == TaskDailyState.TaskDailyState_Finshed, task.State == TaskDailyState.TaskDailyState_AwardReceived);
+        float rewardWidth = isFull ? 200 : isOver ? 90 : 164;
+        rewards.Children = [.. PropsClass.Pair(row.RewardProId, row.ProNum).Take(1).Select(reward => new UIAwardLay(reward, rewardWidth))];
         GotoBtn.Text.SetKeyId(task.Type switch
         {
-            TaskDailyType.TaskDailyType_HelpPower => "ID420", TaskDailyType.TaskDailyType_Purchase => "ID30009", TaskDailyType.TaskDailyType_AreUpdate => "ID30218", _ => "ID769",
+            TaskDailyType.TaskDailyType_HelpPower => "ID420",
+            TaskDailyType.TaskDailyType_Purchase => "ID30009",
+            TaskDailyType.TaskDailyType_AreUpdate => "ID30218",
+            _ => "ID769",
         });
         // There is no place to go for videos and time.
-        GotoBtn.Active = task.State == TaskDailyState.TaskDailyState_Runing && task.Type is not (TaskDailyType.TaskDailyType_WatchAd or TaskDailyType.TaskDailyType_GameTime);
+        GotoBtn.Active = task.State == TaskDailyState.TaskDailyState_Runing
+            && task.Type is not (TaskDailyType.TaskDailyType_WatchAd or TaskDailyType.TaskDailyType_GameTime);
+        Arrange(isFull, isOver);
+    }
+
+    /// <param name="isFull">Its reward can be taken.</param>
+    /// <param name="isOver">It has been.</param>
+    void Arrange(bool isFull, bool isOver)
+    {
+        Sprite = isFull ? Skins.OwnRow : isOver ? Skins.BlueCard : Skins.Row;
+        (RecivedBtn.Active, tick.Active) = (isFull, isOver);
+
+        icon.Size = new(isFull ? 170 : isOver ? 90 : 140);
+        icon.Offset = new(isOver ? 92 : 108, 4);
+        icon.Alpha = isOver ? 0.6f : 1;
+        title.Inset = isFull ? new(206, 16, 460, 110) : isOver ? new(176, 10, 330, 14) : new(206, 16, 420, 106);
+        title.Style = Lettering.Reading with { Size = isFull ? 46 : 42 };
+        bar.Active = !isOver;
+        bar.Offset = new(204, isFull ? 70 : 60);
+        bar.Size = new(isFull ? 310 : 350, 60);
+        rewards.Offset = new(isFull ? -364 : isOver ? -230 : -334, 6);
+        rewards.Alpha = isOver ? 0.5f : 1;
     }
 }

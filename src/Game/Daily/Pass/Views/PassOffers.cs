@@ -12,7 +12,8 @@ public sealed class UIGatePassActive : UIEffectPanel
 
     /// <param name="buyCall">Called when the player has it and has seen it.</param>
     /// <param name="failType">A level was just lost: 1 the tray was full, 2 time was up.</param>
-    public static void OnShow(Action? buyCall = null, int failType = 0) => UIManager.Instance.Show<UIGatePassActive>(view => (view.bought, view._failType) = (buyCall, failType));
+    public static void OnShow(Action? buyCall = null, int failType = 0) =>
+        UIManager.Instance.Show<UIGatePassActive>(view => (view.bought, view._failType) = (buyCall, failType));
 
     public UIGatePassActive()
     {
@@ -27,7 +28,10 @@ public sealed class UIGatePassActive : UIEffectPanel
                 [
                     new Image { Sprite = Things.LargePortrait("chest_open_gold"), Anchor = Anchor.Top, Offset = new(0, -250), Size = new(350) },
                     new TimeFinshedAni(static () => PassModel.Instance.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -24) },
-                    reason = new TextI18N("", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -596), Size = new(800, 120), SmallestSize = 28 },
+                    reason = new TextI18N("", Lettering.Reading with { Size = 44 })
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -596), Size = new(800, 120), SmallestSize = 28,
+                    },
                     new Stack
                     {
                         Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -680), Vertical = true, Gap = 18,
@@ -48,7 +52,8 @@ public sealed class UIGatePassActive : UIEffectPanel
     static Image Perk(RectNode picture, string textId, params object[] args)
     {
         (picture.Anchor, picture.Offset) = (Anchor.Left, new(96, 4));
-        return new(Skins.Card) { Size = new(800, 148), Children = [picture, new TextI18N(textId, Lettering.Reading with { Size = 46 }, args) { Inset = new(184, 10, 30, 16), SmallestSize = 28 }] };
+        var words = new TextI18N(textId, Lettering.Reading with { Size = 46 }, args) { Inset = new(184, 10, 30, 16), SmallestSize = 28 };
+        return new(Skins.Card) { Size = new(800, 148), Children = [picture, words] };
     }
 
     protected override void Refresh()
@@ -96,9 +101,13 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
             Place("party"),
             new Image(Bits.Rays) { Size = new(1900), Offset = new(0, Festival.Top.Y + 130), Tint = Festival.Beams }.Repeat(Reactions.Turn),
             burst = new RectNode("burst") { Anchor = Anchor.Top, Offset = new(0, 60) },
-            new TextI18N("ID31802", Lettering.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, 60), Size = new(960, 170), Wrap = false },
+            new TextI18N("ID31802", Lettering.OnOrange with { Size = 120, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })
+            {
+                Offset = new(0, 60), Size = new(960, 170), Wrap = false,
+            },
             new Stack { Gap = 12, Offset = Festival.Top + new Vector2(0, 110), Children = tips = [Perk("heart"), Perk(""), Perk("noads")] },
-            new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }.Repeat(UIResultAwardView.Breathe),
+            new TextI18N("ID30222", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 150), Size = new(900, 90) }
+                .Repeat(UIResultAwardView.Breathe),
             new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
         ];
         tips[0].Add(new Label($"{PassModel.PremiumLives}", Lettering.OnRed with { Size = 110 }) { Offset = new(0, 6) });
@@ -129,7 +138,8 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
         {
             var tip = tips[i];
             var to = UtilsTools.Instance.GetObjByRewardId(i == 0 ? Prop.UnlimitedLives : Prop.Magnet);
-            tip.MoveInBow((tip.WorldPosition + to.WorldPosition) / 2 + new Vector3(0.6f, 0, 0), to.WorldPosition, 0.6f, Ease.InQuad).Delay(i * 0.08f);
+            var aside = (tip.WorldPosition + to.WorldPosition) / 2 + new Vector3(0.6f, 0, 0);
+            tip.MoveInBow(aside, to.WorldPosition, 0.6f, Ease.InQuad).Delay(i * 0.08f);
             tip.ScaleTo(0.4f, 0.6f, Ease.InQuad).Delay(i * 0.08f);
             tip.FadeTo(0, 0.12f).Delay(0.56f + i * 0.08f);
         }

@@ -25,13 +25,19 @@ public sealed class UIGatePassContinue : UIEffectPanel
             Size = new(860, 1120),
             Content =
             [
-                charm = new Image { Offset = new(0, 180), Size = new(420) }.Repeat(static charm => new Sequence().Append(charm.TurnTo(6, 1.2f, Ease.InOutSine).From(-6).Loop(2, back: true))),
+                charm = new Image { Offset = new(0, 180), Size = new(420) }.Sway(6, 1.2f),
                 unClockPic = new Image { Sprite = Things.Portrait("lock"), Offset = new(130, 60), Size = new(170) },
                 new TimeFinshedAni(() => result is null ? PassModel.Instance.SecondsLeft : 0) { Anchor = Anchor.Top, Offset = new(0, -20) },
                 tipLabel = new TextI18N("", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 300), Size = new(720, 150) },
                 prizes = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 340), Gap = 16 },
-                go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnClickContinue) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
-                claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
+                go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnClickContinue)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
+                },
+                claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
+                },
             ],
         },
     ];
@@ -44,11 +50,17 @@ public sealed class UIGatePassContinue : UIEffectPanel
         (unClockPic.Active, claim.Active, go.Active) = (isOver, isOver, !isOver);
         tipLabel.SetKeyId(isOver ? "ID885" : "ID888");
         // What was earned is seen at once.
-        List<PropsClass> earned = result is null ? [] : PropsClass.AddUp([.. result.Box > 0 ? [new PropsClass(Prop.Coins, result.Box)] : (PropsClass[])[], .. result.Rewards]);
-        prizes.Children = [.. earned.Take(MostPrizes).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
+        prizes.Children = [.. Earned().Take(MostPrizes).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1376 : 1120);
         tipLabel.Offset = new(0, isOver ? 538 : 300);
         (charm.Offset, unClockPic.Offset) = (new(0, isOver ? 313 : 180), new(130, isOver ? 193 : 60));
+    }
+
+    List<PropsClass> Earned()
+    {
+        if (result is null) return [];
+        PropsClass[] box = result.Box > 0 ? [new(Prop.Coins, result.Box)] : [];
+        return PropsClass.AddUp([.. box, .. result.Rewards]);
     }
 
     void OnClickContinue()
@@ -91,7 +103,8 @@ public sealed class UIGatePassDetail : UIPictureHelpView
     public static void OnShow()
     {
         string season = PassLook.Now.Place;
-        Explain<UIGatePassDetail>("ID30225", ("table", "star", "ID31803"), (season, "key", "ID31804"), (season, "chest_open_gold", "ID31805"), (season, "coins", "ID971"));
+        Explain<UIGatePassDetail>("ID30225",
+            ("table", "star", "ID31803"), (season, "key", "ID31804"), (season, "chest_open_gold", "ID31805"), (season, "coins", "ID971"));
     }
 
     [PictureScene("pass-help")]

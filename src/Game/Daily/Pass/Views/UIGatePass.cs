@@ -49,7 +49,9 @@ public sealed class UIGatePass : UIPage
         Content =
         [
             // The last level has the box of coins in place of gifts.
-            rows = new ListView<PassRow>(static kind => kind == 0 ? new UIGatePassItem() : new PassBoxRow(), (row, i) => row.Init(PassModel.MaxLevelData - i, sight))
+            rows = new ListView<PassRow>(
+                static kind => kind == 0 ? new UIGatePassItem() : new PassBoxRow(),
+                (row, i) => row.Init(PassModel.MaxLevelData - i, sight))
             {
                 Anchor = Anchor.Fill, Margin = HeaderHigh, KindOf = static i => i > 0 ? 0 : 1, HeightOf = HighOf, Count = PassModel.MaxLevelData,
             },
@@ -64,7 +66,10 @@ public sealed class UIGatePass : UIPage
                     new Image(Skins.OrangeButton)
                     {
                         Offset = new(-350, -84), Size = new(104, 88),
-                        Children = [levelPass = new Label("", Lettering.OnOrange with { Size = 50 }) { Inset = new(8, 4, 8, 16), SmallestSize = 30, Wrap = false }],
+                        Children =
+                        [
+                            levelPass = new Label("", Lettering.OnOrange with { Size = 50 }) { Inset = new(8, 4, 8, 16), SmallestSize = 30, Wrap = false },
+                        ],
                     },
                 ],
             },
@@ -73,7 +78,10 @@ public sealed class UIGatePass : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Gap = 36,
                 Children =
                 [
-                    active = new TextButton(golden.Button, golden.Letters with { Size = 56 }, "ID31802", () => UIGatePassActive.OnShow()) { Size = new(450, 172) },
+                    active = new TextButton(golden.Button, golden.Letters with { Size = 56 }, "ID31802", () => UIGatePassActive.OnShow())
+                    {
+                        Size = new(450, 172),
+                    },
                     claimAll = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnFreeReciveBtn) { Size = new(480, 172) },
                 ],
             },
@@ -134,7 +142,8 @@ public sealed class UIGatePass : UIPage
             for (int i = 0; i < Math.Min(rounds, MostFills); i++) yield return Fill(PassModel.RoundKeys);
             ShowKeys(FillTime);
             bool isFull = false;
-            if (rows.RowAt(0) is { } box) UtilsTools.Instance.FlyIconRun("coin", rounds * PassModel.RoundCoins, box, over: () => isFull = true);
+            if (rows.RowAt(0) is { } box)
+                UtilsTools.Instance.FlyIconRun("coin", rounds * PassModel.RoundCoins, box, over: () => isFull = true);
             else isFull = true;
             yield return Wait.Until(() => isFull);
             sight = sight with { Box = Pass.GetScoreData(isLast: false) };
@@ -159,7 +168,8 @@ public sealed class UIGatePass : UIPage
     /// <summary>The golden pass has just been bought: as soon as the player looks, all its locks spring open.</summary>
     IEnumerator<Wait> Unlock()
     {
-        yield return Wait.Until(() => Pass.Data.IsPlayUnLockAni && sight.Level == Pass.Data.PassLve && !UIManager.Instance.GetActive<UIGatePassBuySuc>());
+        yield return Wait.Until(() =>
+            Pass.Data.IsPlayUnLockAni && sight.Level == Pass.Data.PassLve && !UIManager.Instance.GetActive<UIGatePassBuySuc>());
         yield return 0.5f;
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
         Pass.ChangeUnLockPlayStatus(false);
@@ -202,7 +212,8 @@ public sealed class UIGatePass : UIPage
     internal static void BeginAtHome(Host host, int keys = 0)
     {
         GameStart.Skip(host);
-        KXOPSMgr.Instance.Use([new() { Id = "season", Node = nameof(KXCOPSNode.ps_battlePass), From = $"{GameTime.UtcNow:yyyy-MM-dd}", Lasts = "30d" }]);
+        KXOPSMgr.Instance.Use(
+            [new() { Id = "season", Node = nameof(KXCOPSNode.ps_battlePass), From = $"{GameTime.UtcNow:yyyy-MM-dd}", Lasts = "30d" }]);
         UserModel.Instance.SetLevel(20);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Pass.StartPass();

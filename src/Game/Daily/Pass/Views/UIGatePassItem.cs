@@ -67,7 +67,10 @@ sealed class UIGatePassItem : PassRow
 
     const float Near = 322, Far = 284;
 
-    static readonly Sprite line = new Skin { Top = 0xFFFFFF, Bottom = 0xFFFFFF, Rim = 0xFFFFFF, Radius = 14, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0 }.ToSprite("pass line");
+    static readonly Sprite line = new Skin
+    {
+        Top = 0xFFFFFF, Bottom = 0xFFFFFF, Rim = 0xFFFFFF, Radius = 14, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0,
+    }.ToSprite("pass line");
 
     readonly Image way, processLv, badge, welcome, walker;
     readonly Label lvText;
@@ -79,7 +82,11 @@ sealed class UIGatePassItem : PassRow
         processLv = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = 0x6FD84E, FillFrom = FillFrom.Bottom },
         free,
         paid,
-        walker = new Image { Sprite = Things.LargePortrait(PassLook.Now.Step), Size = new(250), Offset = new(0, -76), Children = [new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(290), Offset = new(8, 150) }] },
+        walker = new Image
+        {
+            Sprite = Things.LargePortrait(PassLook.Now.Step), Size = new(250), Offset = new(0, -76),
+            Children = [new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(290), Offset = new(8, 150) }],
+        },
         badge = new Image
         {
             Size = new(132, 112),
@@ -149,7 +156,10 @@ sealed class UIGatePassItemReward : JourneyPrize
         this.isFree = isFree;
         Clicked = OnRewardBtn;
         frame = Place.Add(new FrameCom { Size = new(260), Offset = new(0, 6) });
-        plate = Place.Add(new Image(Skins.Bubble) { Size = new(390, 150), Children = [name = new NameCom { Inset = new(24, 10, 24, 18), LetterSize = 70 }] });
+        plate = Place.Add(new Image(Skins.Bubble)
+        {
+            Size = new(390, 150), Children = [name = new NameCom { Inset = new(24, 10, 24, 18), LetterSize = 70 }],
+        });
     }
 
     IReadOnlyList<PropsClass> Rewards => PassModel.RewardsOf(lv, isFree);
@@ -203,7 +213,8 @@ sealed class UIGatePassItemReward : JourneyPrize
         var rewards = Pass.GetReward(lv, isFree);
         SoundManager.Instance.PlaySound("common_reward.mp3");
         if (rewards.Count > 1) UIRewardBoxView.OnShow(rewards, reason, pifu: UIRewardBoxView.PifuOf(Chest));
-        else foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, Thing, () => Init(lv, reached));
+        else
+            foreach (var flight in RewardFlight.Grant(rewards, reason)) UtilsTools.Instance.LoadReward(flight, Thing, () => Init(lv, reached));
         float alpha = Thing.Alpha;
         Init(lv, reached);
         Thing.Alpha = alpha;
