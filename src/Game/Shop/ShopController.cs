@@ -3,11 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>The packs of the shop and the prices of the store.</summary>
 public sealed class ShopController : BaseController<ShopController>
 {
-    /// <summary>It has a card of its own.</summary>
-    const string MonthlyCard = "GMC";
+    /// <summary>The packs that open a section.</summary>
+    const string FirstBluePack = "S000", FirstYellowPack = ShopItemFree.Id;
 
-    /// <summary>The packs that open a section, and the section's headline.</summary>
-    const string FirstBluePack = "S000", FirstYellowPack = "F001", RedHeadline = "redTips", BlueHeadline = "blueTips", YellowHeadline = "yellowTips";
+    const string RedHeadline = "redTips", BlueHeadline = "blueTips", YellowHeadline = "yellowTips";
 
     List<ShopConfigDB> _shopDB = [];
     List<ShopPurchaseConfigDB> showpurchaselist = [];
@@ -32,7 +31,8 @@ public sealed class ShopController : BaseController<ShopController>
         {
             if (pack.PackID == FirstBluePack) shown.Add(new() { PackID = BlueHeadline });
             if (pack.PackID == FirstYellowPack) shown.Add(new() { PackID = YellowHeadline });
-            if (pack.PackID != MonthlyCard && IsCanBuy(pack)) shown.Add(pack);
+            // The monthly card has a place of its own.
+            if (pack.PackID != GoldMonthlyCardModel.ShopId && IsCanBuy(pack)) shown.Add(pack);
         }
         return shown;
     }
@@ -56,8 +56,8 @@ public sealed class ShopController : BaseController<ShopController>
         "S010" => ResChangeType._25000coins,
         "S011" => ResChangeType._50000coins,
         "S012" => ResChangeType._100000coins,
-        FirstYellowPack => ResChangeType._ShopFreecoins,
-        MonthlyCard => ResChangeType.ShopGoldMonthlyCard,
+        ShopItemFree.Id => ResChangeType._ShopFreecoins,
+        GoldMonthlyCardModel.ShopId => ResChangeType.ShopGoldMonthlyCard,
         _ => ResChangeType.None,
     };
 }

@@ -11,7 +11,7 @@ public class ShopData
 /// <summary>The packs of the shop, by their ids.</summary>
 public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>, INewDay, IHallPage
 {
-    const string FreeCoins = "F001", FirstPack = "S001", NextPack = "S000", LatePack = "SW01";
+    const string FirstPack = "S001", NextPack = "S000", LatePack = "SW01";
 
     OpenType IHallPage.HallPage => OpenType.Shop;
 
@@ -50,14 +50,16 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
     public bool SpecialGiftShowBool(ShopConfigDB pack)
     {
         if (pack.Rotate != 1) return false;
-        return !IsRotateGift() || CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: false) > GameTime.Seconds;
+        if (!IsRotateGift()) return true;
+        long from = CommonModel.Instance.LongTryFindCommodelDataByKey(pack.PackID, GameTime.Seconds + pack.RotateTime, updatevalue: false);
+        return from > GameTime.Seconds;
     }
 
     /// <summary>Whether a row of the shop is to be seen now.</summary>
     internal bool IsShown(ShopConfigDB pack) => pack.PackID switch
     {
         NextPack => IsShopHasBuy(FirstPack),
-        FreeCoins => VideoMeterModel.Instance.IsShwoRed(),
+        ShopItemFree.Id => VideoMeterModel.Instance.IsShwoRed(),
         ShopPassPack.Id => PassModel.Instance.IsPremiumOffered,
         ShopGiftOffer.Id => GiftOfferModel.Instance.IsShowIcon(),
         ShopRemoveAd.Id => ShopRemoveAd.IsOffered,
@@ -68,7 +70,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
 
     public void Refreday()
     {
-        if (!Data.TryGetValue(FreeCoins, out var pack)) return;
+        if (!Data.TryGetValue(ShopItemFree.Id, out var pack)) return;
         pack.buyNum = 0;
         SaveData();
     }

@@ -42,7 +42,10 @@ public sealed class PackTests
     {
         using var game = Start(new(), saturday);
         var (gifts, today) = (GiftModel.Instance, CommonModel.Instance);
-        GiftController.Instance.GiftAllConfigDbs().Insert(0, new() { ID = "Late", GiftType = (int)GiftType.GiftType_BigSale, UnlcokLevel = 60, Time = 2, NextGiftId = "Island01" });
+        GiftController.Instance.GiftAllConfigDbs().Insert(0, new()
+        {
+            ID = "Late", GiftType = (int)GiftType.GiftType_BigSale, UnlcokLevel = 60, Time = 2, NextGiftId = "Island01",
+        });
         gifts.Data.GiftDatas.Clear();
         gifts.Data.CurGiftData = null;
         gifts.InitData();

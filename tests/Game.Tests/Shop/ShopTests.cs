@@ -77,7 +77,8 @@ public sealed class ShopTests
             before = Player.Coin;
             var shelf = Cell<ShopCoinShelf>(game, "S007")!;
             game.Driver.Tap(shelf.Of("S007")!.BuyBtn);
-            var (no, yes) = UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>().ToArray() is [var first, var second] ? (first, second) : default;
+            TextButton[] answers = [.. UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>()];
+            var (no, yes) = (answers[0], answers[1]);
             // The second of two quick taps is no answer.
             game.Driver.Tap(yes);
             Assert.Equal((true, before), (IsAsked(), Player.Coin));

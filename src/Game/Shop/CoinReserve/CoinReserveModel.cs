@@ -19,7 +19,8 @@ public class CoinReserveData
 /// <summary>
 /// The pig comes with the schedule, grows with each won level and can be bought when it is full. If nobody does so in time, it leaves.
 /// </summary>
-public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelFollower, IHallFlight, IHallButton, IHallPopUps, ITesterCommands
+public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelFollower,
+    IHallFlight, IHallButton, IHallPopUps, ITesterCommands
 {
     /// <summary>Coins that have not yet been seen flying to the pig.</summary>
     int brought;
@@ -108,7 +109,8 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 40, "piggybank", () => UICoinReserveView.OnShow())
     {
-        IsShown = IsShowIcon, Opens = "piggybank", Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsReady = IsFull, Full = static () => I18N.GetText("ID469"), Lands = [PosType.CoinReserve],
+        IsShown = IsShowIcon, Opens = "piggybank", Lands = [PosType.CoinReserve],
+        Progress = () => (Data.CollectGold, Math.Max(Data.MaxCollect, 1)), IsReady = IsFull, Full = static () => I18N.GetText("ID469"),
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -41,13 +41,17 @@ public sealed class UICoinReserveView : UIPage
             },
             bar = new ProgressBar { Offset = new(24, Drawer1), Size = new(640, 96) },
             time = new TimeFinshedAni(static () => Reserve.SecondsLeft) { Anchor = Anchor.Top, Offset = new(0, -372), Scale = new(1.15f) },
-            tipsText = new TextI18N("", Lettering.Reading with { Size = 50, Fill = 0x8A2450 }) { Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34 },
+            tipsText = new TextI18N("", Lettering.Reading with { Size = 50, Fill = 0x8A2450 })
+            {
+                Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34,
+            },
             BuyBtn = new PriceButton("ID1103", OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190) },
         ];
         bar.Add(new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(10, 10) });
     }
 
-    static Sequence Breathe(Image pig) => new Sequence().Append(pig.SizeTo(new(PigSize * 1.015f, PigSize * 0.98f), 1.1f, Ease.InOutSine).Loop(2, back: true));
+    static Sequence Breathe(Image pig) =>
+        new Sequence().Append(pig.SizeTo(new(PigSize * 1.015f, PigSize * 0.98f), 1.1f, Ease.InOutSine).Loop(2, back: true));
 
     protected override void Refresh()
     {
@@ -169,8 +173,14 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
             Content =
             [
                 pig = new Image { Sprite = Things.LargePortrait("piggybank_full"), Offset = spot, Size = new(430) },
-                new TextI18N("ID31809", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(740, 190), SmallestSize = 32 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnContinueClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
+                new TextI18N("ID31809", Lettering.Reading with { Size = 48 })
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 310), Size = new(740, 190), SmallestSize = 32,
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnContinueClick)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
+                },
             ],
         },
     ];

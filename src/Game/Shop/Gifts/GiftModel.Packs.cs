@@ -20,15 +20,25 @@ public sealed partial class GiftModel : ITesterCommands
         _ => null,
     };
 
-    internal GiftConfigDB? SurprisePack =>
-        RowOf(GetGiftData(GiftType.GiftType_SurpriseGift)) is { } row && (IsChangeSupriceGiftIds() ? row.GiftIds_1 : row.GiftIds) is [var id, ..] ? Tables.GetGiftConfig(id) : null;
+    internal GiftConfigDB? SurprisePack
+    {
+        get
+        {
+            var row = RowOf(GetGiftData(GiftType.GiftType_SurpriseGift));
+            return FirstOf(IsChangeSupriceGiftIds() ? row?.GiftIds_1 : row?.GiftIds);
+        }
+    }
 
-    internal GiftConfigDB? RemoveAdPack => RowOf(GetGiftData(GiftType.GiftType_RemoveAd))?.GiftIds is [var id, ..] ? Tables.GetGiftConfig(id) : null;
+    internal GiftConfigDB? RemoveAdPack => FirstOf(RowOf(GetGiftData(GiftType.GiftType_RemoveAd))?.GiftIds);
+
+    static GiftConfigDB? FirstOf(string[]? packs) => packs is [var id, ..] ? Tables.GetGiftConfig(id) : null;
 
     /// <summary>Who has no advertisements anyway doesn't pay for them again.</summary>
     internal static List<PropsClass> ContentsOf(GiftConfigDB pack) =>
-        [.. pack.PropsClass.Where(static reward => !UserModel.Instance.BuyFreeAdStatus
-            || ItemContoller.Instance.GetRewardType(reward.PropID) is not (RewardType.RewardType_FreeAd or RewardType.RewardType_FreeAdTime))];
+        UserModel.Instance.BuyFreeAdStatus ? pack.PropsClass.FindAll(static reward => !IsAgainstAds(reward)) : [.. pack.PropsClass];
+
+    static bool IsAgainstAds(PropsClass reward) =>
+        ItemContoller.Instance.GetRewardType(reward.PropID) is RewardType.RewardType_FreeAd or RewardType.RewardType_FreeAdTime;
 
     /// <summary>Sells one of these packs, once. The caller grants what is in it, in the same frame.</summary>
     internal List<PropsClass>? TryBuy(GiftType type)
@@ -62,7 +72,8 @@ public sealed partial class GiftModel : ITesterCommands
     {
         if (Data.IsChange) return true;
         if (UserModel.Instance.IsPurchased) return false;
-        if ((Data.StartGame < 1 || GameTime.Seconds - Data.StartGame < SecondSetAfter) && UserModel.Instance.CurLevel < SecondSetFrom) return false;
+        bool isNew = Data.StartGame < 1 || GameTime.Seconds - Data.StartGame < SecondSetAfter;
+        if (isNew && UserModel.Instance.CurLevel < SecondSetFrom) return false;
         Data.IsChange = true;
         SaveData();
         return true;
@@ -70,7 +81,8 @@ public sealed partial class GiftModel : ITesterCommands
 
     // No more advertisements
 
-    public bool IsShowRemoveAdGift() => !UserModel.Instance.BuyFreeAdStatus && GetGiftData(GiftType.GiftType_RemoveAd) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
+    public bool IsShowRemoveAdGift() => !UserModel.Instance.BuyFreeAdStatus
+        && GetGiftData(GiftType.GiftType_RemoveAd) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
 
     public void OpenRemoveAdGift() => CommonModel.Instance.IsTodayRomoveAdGift = true;
 

@@ -32,8 +32,8 @@ public class GiftsData
 }
 
 /// <summary>
-/// Offers that take turns, each for some days, beginning with the first that the player's level brings. The island is one of them: packs
-/// that are bought one after another, and a chest for who has them all.
+/// Offers that take turns, each for some days, beginning with the first that the player's level brings. The island is one of them:
+/// packs that are bought one after another, and a chest for who has them all.
 /// </summary>
 public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower, IDeeds, IHallSteps, IHallButton
 {
@@ -85,7 +85,8 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
     /// <summary>Of those that run the first has its turn.</summary>
     void SetUnlockSate()
     {
-        if (Data.GiftDatas.Values.FirstOrDefault(static gift => IsRunning(gift) && RowOf(gift)?.UnlcokLevel <= UserModel.Instance.CurLevel) is { } first) Data.CurGiftData = first;
+        var first = Data.GiftDatas.Values.FirstOrDefault(static gift => IsRunning(gift) && RowOf(gift)?.UnlcokLevel <= UserModel.Instance.CurLevel);
+        if (first is not null) Data.CurGiftData = first;
     }
 
     static bool IsRunning(GiftData? gift) => gift is { IsUnLock: true } && gift.EndTime > GameTime.Seconds;
@@ -174,7 +175,8 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
     /// <summary>All packs are the player's, and so is the chest now: once.</summary>
     internal RewardFlight? EndIsLandGift()
     {
-        if (Current is not { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } island || IslandStep < IslandPacks.Length || IslandPacks.Length == 0) return null;
+        if (Current is not { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } island) return null;
+        if (IslandPacks.Length == 0 || IslandStep < IslandPacks.Length) return null;
         island.IsEnd = true;
         SaveData();
         return RewardFlight.Grant([new(Prop.Coins, Consts.IsLandGiftRewardCoins)], ResChangeType.IslandTreasure)[0];
@@ -189,8 +191,12 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
             UnLockGift();
             TryOpenNextGift();
         }
-        if (phase == HallPhase.Offers && IsIslandOpen) queue.push(() => IsCanOpenGift() && IsCanShowGift(), UIIsLandTresureView.OnShow);
+        if (phase == HallPhase.Offers && IsIslandOpen)
+            queue.push(() => IsCanOpenGift() && IsCanShowGift(), UIIsLandTresureView.OnShow);
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 100, "island", () => UIIsLandTresureView.OnShow()) { IsShown = () => IsIslandOpen, Opens = "island", SecondsLeft = () => IslandSecondsLeft };
+    HallButton IHallButton.HallButton => new(HallSide.Left, 100, "island", () => UIIsLandTresureView.OnShow())
+    {
+        IsShown = () => IsIslandOpen, Opens = "island", SecondsLeft = () => IslandSecondsLeft,
+    };
 }

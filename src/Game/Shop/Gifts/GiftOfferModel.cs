@@ -49,6 +49,8 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     internal static string PriceOf(int slot) => Offer?.GetKXOPSItemList()[slot].Price ?? "";
 
+    internal OfferState StateOf(int slot) => CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale;
+
     /// <summary>A slot's row, with what the team has of it.</summary>
     internal static OfferRow Row(int slot, Action closed, bool isStep = false) => new(() => Instance.Buy(slot, closed))
     {
@@ -103,7 +105,10 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         });
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 110, "gift_purple", () => UIGiftOfferView.OnShow()) { IsShown = IsShowIcon, SecondsLeft = static () => SecondsLeft };
+    HallButton IHallButton.HallButton => new(HallSide.Left, 110, "gift_purple", () => UIGiftOfferView.OnShow())
+    {
+        IsShown = IsShowIcon, SecondsLeft = static () => SecondsLeft,
+    };
 
     // What the team hears of it, and what it brings them
 

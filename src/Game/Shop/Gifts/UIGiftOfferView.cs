@@ -46,7 +46,7 @@ public sealed class UIGiftOfferView : UIPage
             Refresh();
             Rows.ElementAtOrDefault(slot)?.Stamp();
         });
-        row.Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), Gifts.CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale, slot == 0 ? "ID20101" : null);
+        row.Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), Gifts.StateOf(slot), badgeId: slot == 0 ? "ID20101" : null);
         return row;
     }
 
@@ -91,7 +91,10 @@ sealed class ShopGiftOffer : ShopCell
         listItem = [.. Enumerable.Range(0, 3).Select(slot => GiftOfferModel.Row(slot, static () => { }, isStep: true))];
         Children =
         [
-            pageView = new PageView { Inset = new(0, 80, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f },
+            pageView = new PageView
+            {
+                Inset = new(0, 80, 0, 100), Pages = [.. listItem.Select(static row => new RectNode { Children = [row] })], TurnAt = 1 / 8f,
+            },
             new PageArrows(pageView) { Anchor = Anchor.BottomStretch, Size = new(-40, 316), Offset = new(0, 222) },
             Ribbon(Accent.Of(0x3CA85A), "ID31814", x: -150),
             new TimeFinshedAni(static () => GiftOfferModel.SecondsLeft) { Anchor = Anchor.TopRight, Offset = new(-130, -48) },
@@ -102,7 +105,7 @@ sealed class ShopGiftOffer : ShopCell
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
     {
         for (int slot = 0; slot < Math.Min(listItem.Length, GiftOfferModel.Slots); slot++)
-            listItem[slot].Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), GiftOfferModel.Instance.CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale);
+            listItem[slot].Show(GiftOfferModel.GetProList(slot), GiftOfferModel.PriceOf(slot), GiftOfferModel.Instance.StateOf(slot));
         pageView.Jump(Math.Max(GiftOfferModel.Instance.CheckIsLessCanBuy(), 0));
     }
 }

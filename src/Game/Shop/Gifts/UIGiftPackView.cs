@@ -22,8 +22,12 @@ public abstract class UIGiftPackView : UIEffectPanel
                 Stage = new("shop", 560),
                 Content =
                 [
-                    new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Top, Size = new(420), Offset = new(0, -270) }.Repeat(UIResultAwardView.Breathe),
-                    new TextI18N(textId ?? "", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -620), Size = new(780, 72), SmallestSize = 30, Active = textId is not null },
+                    new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Top, Size = new(420), Offset = new(0, -270) }
+                        .Repeat(UIResultAwardView.Breathe),
+                    new TextI18N(textId ?? "", Lettering.Reading with { Size = 50 })
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -620), Size = new(780, 72), SmallestSize = 30, Active = textId is not null,
+                    },
                     items = new Stack { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 214), Vertical = true, Gap = 14 },
                     BuyBtn = new PriceButton(null, () => Buy()) { Anchor = Anchor.Bottom, Offset = new(0, 84), Size = new(520, 170) },
                 ],
@@ -37,7 +41,7 @@ public abstract class UIGiftPackView : UIEffectPanel
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         float cell = contents.Count > MostInALine ? 190 : 240;
         int inALine = contents.Count > MostInALine ? (contents.Count + 1) / 2 : MostInALine;
-        items.Children = [.. contents.Chunk(inALine).Select(line => new Stack { Gap = 22, Children = [.. line.Select(reward => new UIAwardLay(reward, cell, Skins.Card))] })];
+        items.Children = [.. UIAwardLay.Lines(contents, inALine, cell, gap: 22, Skins.Card)];
         PopUp!.Size = new(920, high + items.Area.Height);
         BuyBtn.Money = Checkout.Money(price);
     }
@@ -97,9 +101,11 @@ public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
     protected override void Refresh()
     {
         Gifts.OpenRemoveAdGift();
-        // The large sign says already that there are no more of them.
-        if (Gifts.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => ItemContoller.Instance.GetRewardType(reward.PropID) != RewardType.RewardType_FreeAd)], pack.NewPrice);
+        if (Gifts.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => !IsOnSign(reward))], pack.NewPrice);
     }
+
+    /// <summary>The large picture says already that there are no more of them.</summary>
+    static bool IsOnSign(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) == RewardType.RewardType_FreeAd;
 
     protected override void Buy()
     {

@@ -23,17 +23,31 @@ public sealed class UIIsLandTresureView : UIPage
     {
         Content =
         [
-            new Image(Bits.Glow) { Offset = TreasureIsle.Treasure + new Vector2(0, 120), Size = new(760, 620), Tint = new(1, 0.95f, 0.6f, 0.9f) }.Repeat(Reactions.Beat),
-            rewardObj = new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(330), Pivot = new(0.5f, 0), Offset = TreasureIsle.Treasure + new Vector2(0, 14) },
+            new Image(Bits.Glow) { Offset = TreasureIsle.Treasure + new Vector2(0, 120), Size = new(760, 620), Tint = new(1, 0.95f, 0.6f, 0.9f) }
+                .Repeat(Reactions.Beat),
+            rewardObj = new Image
+            {
+                Sprite = Things.LargePortrait("chest_gold"), Size = new(330), Pivot = new(0.5f, 0), Offset = TreasureIsle.Treasure + new Vector2(0, 14),
+            },
             new Stack
             {
                 Offset = TreasureIsle.Treasure + new Vector2(0, -46), Gap = 10,
-                Children = [new Image { Sprite = Things.Portrait("coins"), Size = new(130) }, new Label(I18N.Amount(Consts.IsLandGiftRewardCoins), Lettering.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })],
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("coins"), Size = new(130) },
+                    new Label(I18N.Amount(Consts.IsLandGiftRewardCoins), Lettering.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }),
+                ],
             },
             process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.Treasure - new Vector2(0, 146) },
-            new TextI18N("ID31813", Lettering.OnScene with { Size = 44 }) { Offset = TreasureIsle.Treasure - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28 },
+            new TextI18N("ID31813", Lettering.OnScene with { Size = 44 })
+            {
+                Offset = TreasureIsle.Treasure - new Vector2(0, 216), Size = new(940, 64), SmallestSize = 28,
+            },
             content = new Stack { Pivot = new(0.5f, 1), Offset = TreasureIsle.Treasure - new Vector2(0, 266), Vertical = true, Gap = 20 },
-            reciveBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150) },
+            reciveBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
+            {
+                Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 150),
+            },
         ];
     }
 
@@ -45,14 +59,17 @@ public sealed class UIIsLandTresureView : UIPage
         var packs = Gifts.IslandPacks;
         int next = Gifts.IslandStep;
         // The way leads up to the island.
-        content.Children = [.. packs.Select((pack, place) =>
-        {
-            var row = new OfferRow(() => Buy(place)) { IsStep = true };
-            row.Show(pack.PropsClass, Checkout.Money(pack.NewPrice), place < next ? OfferState.Taken : place == next ? OfferState.ForSale : OfferState.Locked);
-            return row;
-        }).Reverse()];
+        content.Children = [.. packs.Select(Row).Reverse()];
         process.Show(next, packs.Length);
         reciveBtn.Active = next >= packs.Length;
+
+        OfferRow Row(GiftConfigDB pack, int place)
+        {
+            var row = new OfferRow(() => Buy(place)) { IsStep = true };
+            var state = place < next ? OfferState.Taken : place == next ? OfferState.ForSale : OfferState.Locked;
+            row.Show(pack.PropsClass, Checkout.Money(pack.NewPrice), state);
+            return row;
+        }
     }
 
     void Buy(int place)

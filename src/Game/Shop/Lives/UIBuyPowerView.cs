@@ -8,11 +8,8 @@ public sealed class UIBuyPowerView : UIEffectPanel
     const int _buyCoin = 1000;
 
     readonly PopUpPanel panel;
-    readonly Image heart;
-    readonly Label Power, addPowers, powerTime;
-    readonly Label cdtimeT;
-    readonly RectNode redPower;
-    readonly Image lifeOffer;
+    readonly Image heart, lifeOffer, redPower;
+    readonly Label Power, cdtimeT, addPowers, powerTime;
     readonly PriceButton price;
     bool isStartView, isShowUseFreeLive;
 
@@ -47,15 +44,25 @@ public sealed class UIBuyPowerView : UIEffectPanel
                 [
                     heart = new Image { Anchor = Anchor.Top, Offset = new(0, -148), Size = new(340) }.Repeat(Reactions.Beat),
                     Power = new Label("", Lettering.OnRed with { Size = 150 }) { Anchor = Anchor.Top, Offset = new(0, -134) },
-                    cdtimeT = new Label("", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false },
-                    BuyBtn = new PriceButton("ID30262", OnBuyBtnClick) { Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = _buyCoin },
-                    FreeBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID497", OnFreeBtnClick) { Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150) },
+                    cdtimeT = new Label("", Lettering.Reading with { Size = 52 })
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -460), Size = new(760, 80), SmallestSize = 30, Wrap = false,
+                    },
+                    BuyBtn = new PriceButton("ID30262", OnBuyBtnClick)
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -612), Size = new(640, 170), Price = _buyCoin,
+                    },
+                    FreeBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID497", OnFreeBtnClick)
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -796), Size = new(640, 150),
+                    },
                     lifeOffer = new Image(Skins.Card)
                     {
                         Anchor = Anchor.Top, Offset = new(0, -1022), Size = new(760, 230),
                         Children =
                         [
-                            new Image { Sprite = Things.Portrait("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }.Repeat(Reactions.Beat),
+                            new Image { Sprite = Things.Portrait("heart_infinite"), Anchor = Anchor.Left, Size = new(200), Offset = new(124, 8) }
+                                .Repeat(Reactions.Beat),
                             powerTime = new Label("", Lettering.OnRed with { Size = 96 }) { Offset = new(-60, 4) },
                             price = new PriceButton(null, OnBuyLifeOfferBtnClick) { Anchor = Anchor.Right, Offset = new(-170, 4), Size = new(280, 132) },
                         ],
@@ -63,7 +70,11 @@ public sealed class UIBuyPowerView : UIEffectPanel
                 ],
             },
         ];
-        redPower = FreeBtn.Add(new Image(Skins.RedDot) { Anchor = Anchor.TopRight, Offset = new(-14, -14), Size = new(70), Children = [addPowers = new Label("", Lettering.OnRed with { Size = 42 })] });
+        redPower = FreeBtn.Add(new Image(Skins.RedDot)
+        {
+            Anchor = Anchor.TopRight, Offset = new(-14, -14), Size = new(70),
+            Children = [addPowers = new Label("", Lettering.OnRed with { Size = 42 })],
+        });
         this.Follow(PowerUpdateCallBack, EventEnum.UpdatePowerNum, EventEnum.TeamLifeChange);
     }
 
@@ -92,7 +103,9 @@ public sealed class UIBuyPowerView : UIEffectPanel
         (redPower.Active, addPowers.Text) = (waiting > 0, $"{waiting}");
         heart.Sprite = Things.LargePortrait(Player.OpenInfinite ? "heart_infinite" : "heart");
         Power.Text = Player.OpenInfinite ? "" : $"{Player.Power}";
-        cdtimeT.Text = Player.OpenInfinite ? Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - now, 0)) : Player.IsFullPower() ? I18N.GetText("ID469") : TopBar.NextLife();
+        cdtimeT.Text = Player.OpenInfinite ? Utility.TimeDayHourStr(Math.Max(Player.EndInfiniteTime - now, 0))
+            : Player.IsFullPower() ? I18N.GetText("ID469")
+            : TopBar.NextLife();
     }
 
     /// <summary>One price, however many are missing.</summary>
@@ -169,7 +182,8 @@ public sealed class UIBuyPowerView : UIEffectPanel
     /// <summary>Where the player chooses what to take along; it may still lie below. In the first levels there is nothing to choose.</summary>
     void BackToStart()
     {
-        if (isStartView && Player.CurLevel >= Consts.ContinueLevel && !UIManager.Instance.GetActive<UILevelEnterPro>()) UILevelEnterPro.OnShow();
+        if (isStartView && Player.CurLevel >= Consts.ContinueLevel && !UIManager.Instance.GetActive<UILevelEnterPro>())
+            UILevelEnterPro.OnShow();
     }
 
     /// <summary>Who leaves with hardly a life left may have one for a video first.</summary>
@@ -204,7 +218,8 @@ public sealed class UIVideoFreeLiveView : UIEffectPanel
     public static bool Offer(Action? closed = null)
     {
         var player = UserModel.Instance;
-        if (player.OpenInfinite || player.Power > FewLives || UserService.Instance.GetHelpCount() > 0 || !ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.pop_closeBuyLife)) return false;
+        bool isShort = !player.OpenInfinite && player.Power <= FewLives && UserService.Instance.GetHelpCount() == 0;
+        if (!isShort || !ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.pop_closeBuyLife)) return false;
         OnShow(closed);
         return true;
     }

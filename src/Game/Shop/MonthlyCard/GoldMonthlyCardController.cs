@@ -4,7 +4,8 @@ public sealed class GoldMonthlyCardController : BaseController<GoldMonthlyCardCo
 {
     List<GoldMonthlyCardConfigDB> goldMonthlyCardConfigDBs = [];
 
-    public void LoadGlodMonthlyCardConfig() => LoadTable<List<GoldMonthlyCardConfigDB>>("GoldMonthlyCardConfig.json", table => goldMonthlyCardConfigDBs = table);
+    public void LoadGlodMonthlyCardConfig() =>
+        LoadTable<List<GoldMonthlyCardConfigDB>>("GoldMonthlyCardConfig.json", table => goldMonthlyCardConfigDBs = table);
 
     public GoldMonthlyCardConfigDB? GetGoldMonthlyCardConfigDBbyID(string id) => goldMonthlyCardConfigDBs.Find(row => row.CommID == id);
 }

@@ -30,7 +30,8 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     };
 
     /// <summary>The card that runs or is offered.</summary>
-    internal GoldMonthlyCardConfigDB? Card => GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(CurShowData().commid ?? FirstCard);
+    internal GoldMonthlyCardConfigDB? Card =>
+        GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(CurShowData().commid ?? FirstCard);
 
     /// <summary>What the card pays in all.</summary>
     internal int Coins => Card is { } card ? card.normalgold + card.daygold * card.curgoldnum : 0;
@@ -42,7 +43,8 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         if (now < (Data.isbuy ? Data.endtime : Data.exchangetime)) return Data;
         var cards = GoldMonthlyCardController.Instance;
         var card = cards.GetGoldMonthlyCardConfigDBbyID(Data.commid ?? FirstCard);
-        if (!Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId) && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } other) card = other;
+        bool hasNeverHadOne = !Data.isbuy && !ShopModel.Instance.IsShopHasBuy(ShopId);
+        if (hasNeverHadOne && cards.GetGoldMonthlyCardConfigDBbyID(card?.ExChangeID ?? "") is { } other) card = other;
         localData = new() { commid = card?.CommID ?? FirstCard, exchangetime = now + Math.Max(card?.nextgoldnum ?? 1, 1) * Day };
         SaveData();
         return Data;
@@ -81,8 +83,8 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     /// <summary>The day's coins are waiting at home. Who has no card is told of it once a day, if nothing else was for sale.</summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Offers && !isBuy() && CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false } && UserModel.Instance.CurLevel >= OfferedFrom)
-            queue.push(UIGoldMonthlyCardView.OnShow);
+        bool isDue = UserModel.Instance.CurLevel >= OfferedFrom && CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false };
+        if (phase == HallPhase.Offers && !isBuy() && isDue) queue.push(UIGoldMonthlyCardView.OnShow);
         if (phase == HallPhase.Earned && isBuy() && !Data.isRecive) queue.push(UIGoldMonthlyCardRewardView.OnShow);
     }
 

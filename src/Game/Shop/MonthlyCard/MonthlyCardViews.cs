@@ -16,19 +16,27 @@ sealed class ShopItemMonthlyCard : ShopCell
     public ShopItemMonthlyCard() => Children =
     [
         new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(-300, Front + 150), Size = new(560), Tint = new(1, 0.95f, 0.7f) },
-        Counter(Front), Ware("calendar", 330, -330, Front), coins = Ware("coins", 210, -170, Front),
+        Counter(Front),
+        Ware("calendar", 330, -330, Front),
+        coins = Ware("coins", 210, -170, Front),
         new Image(Skins.Row)
         {
             Anchor = Anchor.Bottom, Offset = new(196, Front + 150), Size = new(580, 232),
             Children =
             [
-                total = new TextI18N("ID839", Lettering.Reading with { Size = 56, Weight = TextWeight.Black }) { Offset = new(0, 64), Size = new(530, 74), SmallestSize = 30 },
+                total = new TextI18N("ID839", Lettering.Reading with { Size = 56, Weight = TextWeight.Black })
+                {
+                    Offset = new(0, 64), Size = new(530, 74), SmallestSize = 30,
+                },
                 atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 42 }) { Offset = new(0, 0), Size = new(530, 56), SmallestSize = 28 },
                 daily = new TextI18N("ID837", Lettering.Reading with { Size = 42 }) { Offset = new(0, -56), Size = new(530, 56), SmallestSize = 28 },
             ],
         },
         buybtn = Price(OnClickBuy),
-        hasbuy = new TextI18N("ID253", Lettering.OnGreen with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80) },
+        hasbuy = new TextI18N("ID253", Lettering.OnGreen with { Size = 56 })
+        {
+            Anchor = Anchor.Bottom, Offset = new(196, 62), Size = new(500, 80),
+        },
         Ribbon(look, "ID20118"),
     ];
 
@@ -36,7 +44,8 @@ sealed class ShopItemMonthlyCard : ShopCell
     {
         if (Card.Card is not { } card) return;
         (total.Args, atOnce.Args, daily.Args) = ([I18N.Amount(Card.Coins)], [I18N.Amount(card.normalgold)], [I18N.Amount(card.daygold)]);
-        (buybtn.Offset, buybtn.Money, buybtn.Active, hasbuy.Active) = (new(196, 62), Checkout.Money(card.CurPrice / 1000f), !Card.isBuy(), Card.isBuy());
+        (buybtn.Offset, buybtn.Money) = (new(196, 62), Checkout.Money(card.CurPrice / 1000f));
+        (buybtn.Active, hasbuy.Active) = (!Card.isBuy(), Card.isBuy());
         coins.Alpha = 1;
     }
 
@@ -68,9 +77,13 @@ public sealed class UIGoldMonthlyCardView : UIEffectPanel
             Stage = new("shop", 540), Size = new(900, 1260),
             Content =
             [
-                new Image { Sprite = Things.LargePortrait("calendar"), Size = new(400), Offset = new(-50, 300) }.Repeat(UIResultAwardView.Breathe),
+                new Image { Sprite = Things.LargePortrait("calendar"), Size = new(400), Offset = new(-50, 300) }
+                    .Repeat(UIResultAwardView.Breathe),
                 coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(270), Offset = new(150, 200) },
-                total = new TextI18N("ID839", Lettering.Reading with { Size = 70, Weight = TextWeight.Black }) { Offset = new(0, -56), Size = new(780, 90), SmallestSize = 34 },
+                total = new TextI18N("ID839", Lettering.Reading with { Size = 70, Weight = TextWeight.Black })
+                {
+                    Offset = new(0, -56), Size = new(780, 90), SmallestSize = 34,
+                },
                 atOnce = new TextI18N("ID838", Lettering.Reading with { Size = 50 }) { Offset = new(0, -146), Size = new(760, 70), SmallestSize = 30 },
                 daily = new TextI18N("ID837", Lettering.Reading with { Size = 50 }) { Offset = new(0, -216), Size = new(760, 70), SmallestSize = 30 },
                 BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 92), Size = new(520, 176) },
@@ -125,9 +138,18 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
             [
                 coins = new Image { Sprite = Things.LargePortrait("coins"), Size = new(380), Offset = new(0, 236) },
                 price = new Label("", Lettering.OnOrange with { Size = 100 }) { Offset = new(0, 92) },
-                info = new TextI18N("ID837", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 346), Size = new(680, 64), SmallestSize = 28 },
-                hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 278), Size = new(680, 64), SmallestSize = 28 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176) },
+                info = new TextI18N("ID837", Lettering.Reading with { Size = 48 })
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 346), Size = new(680, 64), SmallestSize = 28,
+                },
+                hasrecive = new TextI18N("ID34000", Lettering.Reading with { Size = 48 })
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 278), Size = new(680, 64), SmallestSize = 28,
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176),
+                },
             ],
         },
     ];

@@ -12,7 +12,10 @@ public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopU
         IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new("singleChoice", UIBigSaleView.OnShow) { IsDue = static () => Offer is not null, IsOffer = true }];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
+    [
+        new("singleChoice", UIBigSaleView.OnShow) { IsDue = static () => Offer is not null, IsOffer = true },
+    ];
 }
 
 public sealed class UIBigSaleView : UIPage
@@ -32,10 +35,15 @@ public sealed class UIBigSaleView : UIPage
 
     public UIBigSaleView() : base("shop", 0xF2495C, "ID1098", static () => BigSale.Offer?.GetEndTime() ?? 0) => Content =
     [
-        new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }.Repeat(UIResultAwardView.Breathe),
+        new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }
+            .Repeat(UIResultAwardView.Breathe),
         // Its round ends are beyond the screen.
         new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Size = new(120, 170), Offset = new(0, 36) },
-        new Image(Skins.Grain) { Anchor = Anchor.Bottom, Size = new(1080, 90), Offset = new(0, 56), IsBackground = true, Repeats = 1080, Children = [new Block(0xB5662A) { Anchor = Anchor.RightStretch, Size = new(8, 0), Offset = new(8, 0) }] },
+        new Image(Skins.Grain)
+        {
+            Anchor = Anchor.Bottom, Size = new(1080, 90), Offset = new(0, 56), IsBackground = true, Repeats = 1080,
+            Children = [new Block(0xB5662A) { Anchor = Anchor.RightStretch, Size = new(8, 0), Offset = new(8, 0) }],
+        },
         new SpeechBubble("ID34001") { Anchor = Anchor.Bottom, Size = new(560, 200), Offset = new(216, 270) },
         tiers = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -366), Vertical = true, Gap = 30 },
     ];

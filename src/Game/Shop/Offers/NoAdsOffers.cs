@@ -7,7 +7,8 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 
     const string Discount = "removeads_coin_discount";
 
-    internal static KXOPSItem? Offer => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin) ?? VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads);
+    internal static KXOPSItem? Offer =>
+        VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin) ?? VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads);
 
     public void Init() { }
 
@@ -15,20 +16,23 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
     internal static void Grant(KXOPSItem offer, ResChangeType reason, Action? next = null) =>
         UIRewardBoxView.OnShow([new(NoAds, 1), .. offer.Rewards], reason, next, pifu: 7);
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 80, "noads", static () => UIRemoveAdView.OnShow(Offer, ResChangeType.RemoveAdGift, static () => { }))
+    HallButton IHallButton.HallButton => new(HallSide.Left, 80, "noads", Open)
     {
         IsShown = static () => Offer is not null, SecondsLeft = static () => Offer?.GetEndTime() ?? 0,
         Badge = static () => Offer?.GetInfos().GetValueOrDefault("percent_off") is { } off ? I18N.Format("ID986", off) : null,
     };
 
+    static void Open() => UIRemoveAdView.OnShow(Offer, ResChangeType.RemoveAdGift, static () => { });
+
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("removeads", static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads), ResChangeType.RemoveAdGift, next)) { IsDue = IsWanted, IsOffer = true },
-        new("removeads_coin", static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin), ResChangeType.NoAdGift, next)) { IsDue = IsWanted, IsOffer = true },
-        new(Discount, static next => UIRemoveAdView.OnShow(VanteoSdkManager.Instance.GetFirstOpenItem(Discount), ResChangeType.RemoveAdOffer, next)) { IsDue = IsWanted, IsOffer = true },
+        PopUp("removeads", ResChangeType.RemoveAdGift, static () => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeads)),
+        PopUp("removeads_coin", ResChangeType.NoAdGift, static () => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_removeadsCoin)),
+        PopUp(Discount, ResChangeType.RemoveAdOffer, static () => VanteoSdkManager.Instance.GetFirstOpenItem(Discount)),
     ];
 
-    static bool IsWanted() => !UserModel.Instance.BuyFreeAdStatus;
+    static HallPopUp PopUp(string name, ResChangeType reason, Func<KXOPSItem?> offer) =>
+        new(name, next => UIRemoveAdView.OnShow(offer(), reason, next)) { IsDue = static () => !UserModel.Instance.BuyFreeAdStatus, IsOffer = true };
 }
 
 /// <summary>Sells the game without advertisements. What it cost before is struck out.</summary>
@@ -66,7 +70,8 @@ public sealed class UIRemoveAdView : UIEffectPanel
                 BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 190) },
                 badge = new Image(Skins.RedButton)
                 {
-                    Anchor = Anchor.TopLeft, Size = new(290, 118), Offset = new(100, -50), Angles = new(0, 0, 8), Children = [off = new TextI18N("", Lettering.OnRed with { Size = 58 }) { Inset = new(22, 6, 22, 22) }],
+                    Anchor = Anchor.TopLeft, Size = new(290, 118), Offset = new(100, -50), Angles = new(0, 0, 8),
+                    Children = [off = new TextI18N("", Lettering.OnRed with { Size = 58 }) { Inset = new(22, 6, 22, 22) }],
                 }.Repeat(Reactions.Beat),
             ],
         },
@@ -78,7 +83,8 @@ public sealed class UIRemoveAdView : UIEffectPanel
         offer.ActionShow();
         var infos = offer.GetInfos();
         int more = offer.Rewards.Sum(static reward => reward.PropNum);
-        string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount"), price = infos.GetValueOrDefault("price_before");
+        string? percent = infos.GetValueOrDefault("percent_off") ?? infos.GetValueOrDefault("discount");
+        string? price = infos.GetValueOrDefault("price_before");
         coins.Active = addGold.Active = more > 0;
         ads.Offset = new(more > 0 ? -150 : 0, more > 0 ? 145 : 75);
         addGold.Text = $"+{I18N.Amount(more)}";

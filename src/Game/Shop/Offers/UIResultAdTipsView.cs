@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Between two levels a film is announced, and whoever has seen it gets some coins for it. Those who don't want any more of them are told
-/// how to be rid of them.
+/// Between two levels a film is announced, and whoever has seen it gets some coins for it. Those who don't want any more of them are
+/// told how to be rid of them.
 /// </summary>
 public sealed class UIResultAdTipsView : UIEffectPanel
 {
@@ -25,15 +25,21 @@ public sealed class UIResultAdTipsView : UIEffectPanel
 
     static int Coins => Part(0)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
 
-    /// <summary>With coins and for less, if there is such an offer today. Both remove the advertisements. Nobody is asked for money on the first day.</summary>
-    static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null : IsCheaper ? Part(2) : Part(1) is { IsOffered: true } plain ? plain : null;
+    /// <summary>
+    /// With coins and for less, if there is such an offer today. Both remove the advertisements. Nobody is asked for money on the first day.
+    /// </summary>
+    static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null
+        : IsCheaper ? Part(2)
+        : Part(1) is { IsOffered: true } plain ? plain
+        : null;
 
     static bool IsCheaper => Part(2) is { IsOffered: true } offer && offer.GetInfos().ContainsKey("discount");
 
     /// <summary>Shows the film that is due after a won level, if there is one, and goes on.</summary>
     public static void OnShow(Action next)
     {
-        if (!ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete) || Tips is null) ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, next);
+        if (!ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete) || Tips is null)
+            ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, next);
         else UIManager.Instance.Show<UIResultAdTipsView>(view => view.next = next);
     }
 
@@ -45,11 +51,15 @@ public sealed class UIResultAdTipsView : UIEffectPanel
             Stage = new("cinema", 405), Size = new(900, 1330),
             Content =
             [
-                clapper = new Image { Sprite = Things.LargePortrait("clapperboard"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -170) }.Repeat(Reactions.Beat),
+                clapper = new Image { Sprite = Things.LargePortrait("clapperboard"), Anchor = Anchor.Top, Size = new(340), Offset = new(0, -170) }
+                    .Repeat(Reactions.Beat),
                 tipsText = new TextI18N("ID1032", Lettering.Reading with { Size = 56 }) { Anchor = Anchor.Top, Size = new(760, 100), Offset = new(0, -516) },
                 award = new Image { Sprite = Things.LargePortrait("coins"), Anchor = Anchor.Top, Size = new(320), Offset = new(0, -170) },
                 awardGold = new Label("", Lettering.OnOrange with { Size = 100 }) { Anchor = Anchor.Top, Offset = new(0, -306) },
-                getBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnGetAward) { IsWayOut = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540) },
+                getBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnGetAward)
+                {
+                    IsWayOut = true, Anchor = Anchor.Top, Size = new(520, 170), Offset = new(0, -540),
+                },
                 buyItem = new Image(Skins.Card)
                 {
                     Anchor = Anchor.Bottom, Size = new(800, 310), Offset = new(0, 160),
@@ -70,7 +80,8 @@ public sealed class UIResultAdTipsView : UIEffectPanel
                                 line = new Block(0xE8304A) { Anchor = Anchor.Right, Size = new(190, 8), Offset = new(-206, 74), Angles = new(0, 0, 6) },
                                 off = new Image(Skins.RedButton)
                                 {
-                                    Anchor = Anchor.TopRight, Size = new(230, 92), Offset = new(-56, 6), Angles = new(0, 0, -6), Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }],
+                                    Anchor = Anchor.TopRight, Size = new(230, 92), Offset = new(-56, 6), Angles = new(0, 0, -6),
+                                    Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }],
                                 },
                             ],
                         },
@@ -96,16 +107,18 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         panel.Title.SetKeyId(isSeen ? "ID1097" : "ID34703");
         // What it brings is promised before it begins.
         award.Active = awardGold.Active = Coins > 0;
-        (clapper.Offset, award.Offset, awardGold.Offset) = (new(Coins > 0 ? -170 : 0, -170), new(isSeen ? 0 : 190, -170), new(isSeen ? 0 : 190, isSeen ? -306 : -280));
-        award.Size = new(isSeen ? 320 : 230);
+        clapper.Offset = new(Coins > 0 ? -170 : 0, -170);
+        (award.Offset, award.Size) = (new(isSeen ? 0 : 190, -170), new(isSeen ? 320 : 230));
+        awardGold.Offset = isSeen ? new(0, -306) : new(190, -280);
         awardGold.Text = $"+{I18N.Amount(Coins)}";
         // A special price is the surprise at the end.
         buyItem.Active = Offer is not null && (isSeen || !IsCheaper);
         panel.Size = new(900, (isSeen ? 880 : 790) + (buyItem.Active ? 330 : 0));
         if (Offer is not { } offer || !buyItem.Active) return;
         var infos = offer.GetInfos();
-        (before.Text, addGold.Text, BuyBtn.Money) =
-            ($"${infos.GetValueOrDefault("price_before")}", $"+{I18N.Amount(offer.Rewards.Sum(static reward => reward.PropNum))}", offer.Price);
+        before.Text = $"${infos.GetValueOrDefault("price_before")}";
+        addGold.Text = $"+{I18N.Amount(offer.Rewards.Sum(static reward => reward.PropNum))}";
+        BuyBtn.Money = offer.Price;
         percent.SetKeyId("ID986", infos.GetValueOrDefault("discount") ?? "");
         (coins.Active, discount.Active) = (offer.Rewards.Count > 0, infos.ContainsKey("price_before"));
         buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);

@@ -54,7 +54,8 @@ public sealed class HallShop : RectNode
     void RefreshView(string packId)
     {
         int line = lines.FindIndex(line => line.Packs.Exists(pack => pack.PackID == packId));
-        if (line < 0 || shelves.RowAt(line) is not { } cell || Build().Exists(line => line.Packs.Exists(pack => pack.PackID == packId))) Refresh();
+        bool isLeft = Build().Exists(line => line.Packs.Exists(pack => pack.PackID == packId));
+        if (line < 0 || isLeft || shelves.RowAt(line) is not { } cell) Refresh();
         else new Sequence().Append(cell.ScaleTo(1.05f, 0.3f)).Append(cell.ScaleTo(0, 0.3f, Ease.InBack)).Then(Refresh);
     }
 
@@ -91,7 +92,7 @@ public sealed class HallShop : RectNode
         (ShopPassPack.Id, _) => Shelf.Pass,
         (ShopGiftOffer.Id, _) => Shelf.TeamGifts,
         (ShopRemoveAd.Id, _) => Shelf.RemoveAds,
-        ("F001", _) => Shelf.FreeCoins,
+        (ShopItemFree.Id, _) => Shelf.FreeCoins,
         (_, 0) => Shelf.Headline,
         (_, 1) => Shelf.Coins,
         _ => Shelf.Pack,
@@ -99,7 +100,15 @@ public sealed class HallShop : RectNode
 
     static float HighOf(Shelf kind) => kind switch
     {
-        Shelf.Keeper => 330, Shelf.Headline => 118, Shelf.Pass => 540, Shelf.FreeCoins => 436, Shelf.Card => 510, Shelf.Coins => ShopItemC.High, Shelf.TeamGifts => 690, Shelf.RemoveAds => ShopRemoveAd.High, _ => 676,
+        Shelf.Keeper => 330,
+        Shelf.Headline => 118,
+        Shelf.Pass => 540,
+        Shelf.TeamGifts => 690,
+        Shelf.RemoveAds => ShopRemoveAd.High,
+        Shelf.FreeCoins => 436,
+        Shelf.Card => 510,
+        Shelf.Coins => ShopItemC.High,
+        _ => 676,
     };
 
     static ShopCell Make(Shelf kind) => kind switch

@@ -31,12 +31,16 @@ public abstract class ShopCell : RectNode
     };
 
     /// <summary>Goods stand on it, so high above the cell's lower edge.</summary>
-    private protected static Image Counter(float high) => new(Skins.Tray) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1056, high) };
+    private protected static Image Counter(float high) => new(Skins.Tray)
+    {
+        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1056, high),
+    };
 
     /// <summary>Something on a counter of that height.</summary>
     private protected static Image Ware(string thing, float size, float x, float counter) => new()
     {
-        Sprite = size < 250 ? Things.Portrait(thing) : Things.LargePortrait(thing), Anchor = Anchor.Bottom, Pivot = new(0.5f, 0.06f), Size = new(size), Offset = new(x, counter - 16),
+        Sprite = size < 250 ? Things.Portrait(thing) : Things.LargePortrait(thing),
+        Anchor = Anchor.Bottom, Pivot = new(0.5f, 0.06f), Size = new(size), Offset = new(x, counter - 16),
     };
 
     /// <summary>A price in money that sells when it is tapped.</summary>
@@ -62,7 +66,12 @@ sealed class ShopHeadline : ShopCell
 {
     readonly TextI18N text;
 
-    public ShopHeadline() => Children = [Line(-1), text = new TextI18N("", Lettering.Reading) { Size = new(620, 100), Offset = new(0, 6), Wrap = false }, Line(1)];
+    public ShopHeadline() => Children =
+    [
+        Line(-1),
+        text = new TextI18N("", Lettering.Reading) { Size = new(620, 100), Offset = new(0, 6), Wrap = false },
+        Line(1),
+    ];
 
     /// <summary>To both sides of the words.</summary>
     static Block Line(int side) => new(0xE88C78) { Anchor = Anchor.Centre, Size = new(150, 10), Offset = new(side * 400, 0) };

@@ -20,12 +20,21 @@ sealed class ShopItemAB : ShopCell
 
     public ShopItemAB() => Children =
     [
-        rays = new Image(Bits.Rays) { Anchor = Anchor.Bottom, Offset = new(Left, Front + 210), Size = new(860), Tint = new(1, 0.9f, 0.4f) }.Repeat(Reactions.Turn),
-        Counter(Front), picture,
-        coins = new Label("", Lettering.OnOrange with { Size = 124, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Anchor = Anchor.Bottom, Offset = new(Right, Front + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false },
+        rays = new Image(Bits.Rays) { Anchor = Anchor.Bottom, Offset = new(Left, Front + 210), Size = new(860), Tint = new(1, 0.9f, 0.4f) }
+            .Repeat(Reactions.Turn),
+        Counter(Front),
+        picture,
+        coins = new Label("", Lettering.OnOrange with { Size = 124, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })
+        {
+            Anchor = Anchor.Bottom, Offset = new(Right, Front + 262), Size = new(500, 140), SmallestSize = 60, Wrap = false,
+        },
         buybtn = Price(OnClickBuy),
         rewards = new Stack { Anchor = Anchor.Bottom, Offset = new(0, Front / 2 + 8), Gap = 40 },
-        ribbon = new Image { Anchor = Anchor.Top, Offset = new(-170, -54), Size = new(560, 104), Children = [title = new TextI18N("", Lettering.OnRed) { Inset = new(36, 6, 36, 20), Wrap = false }] },
+        ribbon = new Image
+        {
+            Anchor = Anchor.Top, Offset = new(-170, -54), Size = new(560, 104),
+            Children = [title = new TextI18N("", Lettering.OnRed) { Inset = new(36, 6, 36, 20), Wrap = false }],
+        },
         badge = new Image(Skins.RedButton)
         {
             Anchor = Anchor.TopRight, Offset = new(-140, -54), Size = new(260, 108), Angles = new(0, 0, -5),
@@ -96,12 +105,15 @@ sealed class StillLife : RectNode
         [
             new Image(Bits.Glow) { Offset = new(0, -150), Size = new(470, 90), Tint = new(0.3f, 0.16f, 0.1f, 0.5f) },
             container = new Image { Size = new(ContainerSize) },
-            .. inside = [.. Enumerable.Range(-1, 3).Select(static place => new Image { Offset = new(68 * place - 8, 0), Size = new(128), Angles = new(0, 0, -14 * place), KeepsShape = true })],
+            .. inside = [Booster(-1), Booster(0), Booster(1)],
             board = new RectNode("front") { Size = new(270, 44), Clips = true, Children = [front = new Image { Size = new(ContainerSize) }] },
             coins = new Image { Sprite = Things.Portrait("coins"), Offset = new(-128, -116), Size = new(120) },
             moreCoins = new Image { Sprite = Things.Portrait("coins"), Offset = new(132, -122), Size = new(104) },
         ];
     }
+
+    /// <param name="place">From the middle of the basket.</param>
+    static Image Booster(int place) => new() { Offset = new(68 * place - 8, 0), Size = new(128), Angles = new(0, 0, -14 * place), KeepsShape = true };
 
     public void Show(ShopConfigDB pack)
     {
@@ -132,7 +144,13 @@ sealed class StillLife : RectNode
 
     static string ContainerOf(string pack) => pack switch
     {
-        "S001" => "wickerbasket", "SW01" => "gift_open_blue", "S000" => "picnicbasket", "S002" => "chest_open_red", "S003" => "crate", "S004" => "chest_open_purple", "S005" => "whale",
+        "S001" => "wickerbasket",
+        "SW01" => "gift_open_blue",
+        "S000" => "picnicbasket",
+        "S002" => "chest_open_red",
+        "S003" => "crate",
+        "S004" => "chest_open_purple",
+        "S005" => "whale",
         _ => "chest_open_gold",
     };
 }

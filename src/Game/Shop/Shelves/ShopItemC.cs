@@ -5,7 +5,11 @@ sealed class ShopCoinShelf : ShopCell
 {
     readonly ShopItemC[] items;
 
-    public ShopCoinShelf() => Children = [Counter(ShopItemC.Front), new Stack { Anchor = Anchor.Fill, Gap = 12, Children = items = [new(), new(), new()] }];
+    public ShopCoinShelf() => Children =
+    [
+        Counter(ShopItemC.Front),
+        new Stack { Anchor = Anchor.Fill, Gap = 12, Children = items = [new(), new(), new()] },
+    ];
 
     internal ShopItemC? Of(string packId) => Array.Find(items, item => item.Pack.PackID == packId);
 
@@ -40,11 +44,18 @@ sealed class ShopItemC : RectNode
             new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(0, Front + 180), Size = new(420), Tint = new(1, 0.95f, 0.7f) },
             title = new TextI18N("", Lettering.Reading) { Anchor = Anchor.Top, Offset = new(0, -44), Size = new(290, 92), SmallestSize = 28 },
             coinIcon = new Image { Anchor = Anchor.Bottom, Offset = new(0, Front + 204), Size = new(270), KeepsShape = true },
-            rewardnum = new Label("", Lettering.OnOrange with { Size = 72 }) { Anchor = Anchor.Bottom, Offset = new(0, Front + 74), Size = new(330, 84), SmallestSize = 40, Wrap = false },
+            rewardnum = new Label("", Lettering.OnOrange with { Size = 72 })
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, Front + 74), Size = new(330, 84), SmallestSize = 40, Wrap = false,
+            },
             tag = new Image(Skins.RedButton)
             {
                 Anchor = Anchor.TopRight, Size = new(136, 66), Offset = new(-62, -106), Angles = new(0, 0, -7),
-                Children = [orgprice = new Label("", Lettering.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 28 }, new Block(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) }],
+                Children =
+                [
+                    orgprice = new Label("", Lettering.OnRed) { Inset = new(12, 4, 12, 12), SmallestSize = 28 },
+                    new Block(0xFFFFFF) { Anchor = Anchor.Centre, Size = new(118, 5), Offset = new(0, 4) },
+                ],
             },
             BuyBtn = new PriceButton(null, OnClickBuy) { Anchor = Anchor.Bottom, Offset = new(0, 56), Size = new(300, 124) },
         ];
@@ -71,7 +82,8 @@ sealed class ShopItemC : RectNode
         double now = Host.Current.Clock.RealNow;
         if (now < restsUntil || !ShopModel.Instance.TryBuy(Pack)) return;
         restsUntil = now + Rest;
-        foreach (var flight in RewardFlight.Grant(Pack.PropsClass, ShopController.GetResChangeType(Pack.PackID))) UtilsTools.Instance.LoadReward(flight, coinIcon, Restock);
+        foreach (var flight in RewardFlight.Grant(Pack.PropsClass, ShopController.GetResChangeType(Pack.PackID)))
+            UtilsTools.Instance.LoadReward(flight, coinIcon, Restock);
         EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Pack.PackID);
     }
 

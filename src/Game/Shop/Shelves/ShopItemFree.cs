@@ -3,6 +3,8 @@ namespace Tumbletray.Game;
 /// <summary>The coin ladder on a shelf: a first gift each day, and more for videos.</summary>
 sealed class ShopItemFree : ShopCell
 {
+    public const string Id = "F001";
+
     readonly Slot[] itemList;
     bool isShowAni;
 
@@ -15,8 +17,15 @@ sealed class ShopItemFree : ShopCell
     public ShopItemFree() => Children =
     [
         Counter(118),
-        new Stack { Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18, Children = itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new Slot(step))] },
-        FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree) { Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132) },
+        new Stack
+        {
+            Anchor = Anchor.Bottom, Offset = new(0, 214), Gap = 18,
+            Children = itemList = [.. Enumerable.Range(0, VideoMeterModel.maxWatch).Select(static step => new Slot(step))],
+        },
+        FreeBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID6", OnCLickFree)
+        {
+            Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
+        },
         ShowAdbtn = new ButtonAnimation(Skins.PurpleButton, OnCLickWatchAd)
         {
             Anchor = Anchor.Bottom, Offset = new(0, 58), Size = new(440, 132),
@@ -60,7 +69,7 @@ sealed class ShopItemFree : ShopCell
         {
             isShowAni = false;
             if (Ladder.IsShwoRed()) Show();
-            else EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, "F001");
+            else EventGlobal.DispatchEvent(EventEnum.BuyToUpdateShop, Id);
         });
     }
 

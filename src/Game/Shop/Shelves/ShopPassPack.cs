@@ -14,14 +14,21 @@ sealed class ShopPassPack : ShopCell
 
     public ShopPassPack() => Children =
     [
-        new Image(Bits.Rays) { Anchor = Anchor.Bottom, Offset = new(-270, Front + 170), Size = new(760), Tint = new(1, 0.9f, 0.4f) }.Repeat(Reactions.Turn),
-        Counter(Front), Ware("chest_open_gold", 380, -310, Front), Ware(PassLook.Now.Charm, 230, -110, Front),
+        new Image(Bits.Rays) { Anchor = Anchor.Bottom, Offset = new(-270, Front + 170), Size = new(760), Tint = new(1, 0.9f, 0.4f) }
+            .Repeat(Reactions.Turn),
+        Counter(Front),
+        Ware("chest_open_gold", 380, -310, Front),
+        Ware(PassLook.Now.Charm, 230, -110, Front),
         new Stack
         {
             Anchor = Anchor.Bottom, Offset = new(250, Front + 200), Gap = 14,
             Children =
             [
-                new Image { Sprite = Things.Portrait("heart"), Size = new(164), Children = [new Label($"{PassModel.PremiumLives}", Lettering.OnRed with { Size = 74 }) { Offset = new(0, 4) }] },
+                new Image
+                {
+                    Sprite = Things.Portrait("heart"), Size = new(164),
+                    Children = [new Label($"{PassModel.PremiumLives}", Lettering.OnRed with { Size = 74 }) { Offset = new(0, 4) }],
+                },
                 playerIcon = new FrameCom { Size = new(164) },
                 new Image { Sprite = Things.Portrait("noads"), Size = new(164) },
             ],

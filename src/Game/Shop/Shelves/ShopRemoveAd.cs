@@ -13,12 +13,15 @@ sealed class ShopRemoveAd : ShopCell
 
     readonly Offer plain = new(KXCOPSNode.ps_shopRemoveAds), withCoins = new(KXCOPSNode.ps_shopRemoveAdsCoin);
 
-    public static bool IsOffered =>
-        !UserModel.Instance.BuyFreeAdStatus && VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_shopRemoveAds) && VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_shopRemoveAdsCoin);
+    public static bool IsOffered => !UserModel.Instance.BuyFreeAdStatus
+        && VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_shopRemoveAds)
+        && VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_shopRemoveAdsCoin);
 
     public ShopRemoveAd() => Children =
     [
-        Counter(Front), new Stack { Anchor = Anchor.Fill, Gap = 24, Children = [plain, withCoins] }, Ribbon(look, "ID20013", x: -170),
+        Counter(Front),
+        new Stack { Anchor = Anchor.Fill, Gap = 24, Children = [plain, withCoins] },
+        Ribbon(look, "ID20013", x: -170),
     ];
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)
@@ -46,7 +49,11 @@ sealed class ShopRemoveAd : ShopCell
                 coin = Ware("coins", 210, 136, Front + 72),
                 coins = new Label("", Lettering.OnOrange with { Size = 60 }) { Anchor = Anchor.Bottom, Offset = new(136, Front + 58) },
                 buy = Price(OnBuy),
-                badge = new Image(Skins.RedButton) { Anchor = Anchor.Top, Size = new(230, 92), Offset = new(120, -50), Angles = new(0, 0, -5), Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }] },
+                badge = new Image(Skins.RedButton)
+                {
+                    Anchor = Anchor.Top, Size = new(230, 92), Offset = new(120, -50), Angles = new(0, 0, -5),
+                    Children = [percent = new TextI18N("", Lettering.OnRed with { Size = 46 }) { Inset = new(16, 4, 16, 18) }],
+                },
             ];
             (buy.Offset, buy.Size) = (new(0, 56), new(380, 132));
         }

@@ -21,7 +21,10 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     DateTime OpenTime = GameTime.Now;
     bool isDubug;
 
-    static bool IsThisWeek(long ticks) => ticks != 0 && Utility.GetStartOfWeek(new(ticks)) == Utility.GetStartOfWeek(GameTime.Now);
+    static bool IsThisWeek(long ticks) => IsInWeekOf(GameTime.Now, ticks);
+
+    /// <param name="ticks">0 is in no week.</param>
+    static bool IsInWeekOf(DateTime day, long ticks) => ticks != 0 && Utility.GetStartOfWeek(new(ticks)) == Utility.GetStartOfWeek(day);
 
     public bool CheckShow() => UserModel.Instance.CurLevel >= openLimitLevel && IsDateInActite();
 
@@ -49,7 +52,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
     /// <summary>Sells the bag that was opened, once; the caller grants what is in it, in the same frame.</summary>
     internal (List<PropsClass> Contents, ResChangeType Reason)? BuyGiftBag()
     {
-        if (Pack is not { } pack || Data.BeforeBuy != 0 && Utility.GetStartOfWeek(new(Data.BeforeBuy)) == Utility.GetStartOfWeek(OpenTime)) return null;
+        if (Pack is not { } pack || IsInWeekOf(OpenTime, Data.BeforeBuy)) return null;
         var reason = Data.IsBig ? ResChangeType.WeekendGiftBig : ResChangeType.WeekendGiftSmall;
         (Data.BeforeBuy, Data.IsBig) = (OpenTime.Ticks, true);
         SaveData();
@@ -57,7 +60,10 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
         return (pack.PropsClass, reason);
     }
 
-    HallButton IHallButton.HallButton => new(HallSide.Left, 120, "picnicbasket", () => UIWeekendBagView.OnShow()) { IsShown = CheckShow, SecondsLeft = static () => SecondsLeft };
+    HallButton IHallButton.HallButton => new(HallSide.Left, 120, "picnicbasket", () => UIWeekendBagView.OnShow())
+    {
+        IsShown = CheckShow, SecondsLeft = static () => SecondsLeft,
+    };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [

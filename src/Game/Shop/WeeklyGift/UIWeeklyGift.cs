@@ -32,7 +32,13 @@ public sealed class UIWeeklyGift : UIPage
             new RectNode("behind the counter")
             {
                 Size = new(440, 460), Pivot = new(0.5f, 0), Offset = new(-340, GiftStall.Behind), Clips = true,
-                Children = [new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(430), Pivot = new(0.5f, 0), Offset = new(0, -110) }.Repeat(UIResultAwardView.Breathe)],
+                Children =
+                [
+                    new Image
+                    {
+                        Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(430), Pivot = new(0.5f, 0), Offset = new(0, -110),
+                    }.Repeat(UIResultAwardView.Breathe),
+                ],
             },
             .. cells = [.. Enumerable.Range(0, Places).Select(_ => new WeeklyStep(OnClickBtnClick))],
         ];
@@ -160,9 +166,10 @@ sealed class WeeklyStep : RectNode
         this.place = place;
         var (shelf, x, wide, high) = PlaceOf(place, Step);
         var contents = WeeklyGiftModel.Steps[Step].Rewards;
-        int inALine = shelf == 0 || contents.Count < 3 ? contents.Count : (contents.Count + 1) / 2, lines = (contents.Count + inALine - 1) / inALine;
+        int inALine = shelf == 0 || contents.Count < 3 ? contents.Count : (contents.Count + 1) / 2;
+        int lines = (contents.Count + inALine - 1) / inALine;
         float cell = MathF.Min(MathF.Min(high / lines / 1.13f, wide / inALine), largest[shelf]);
-        rewards.Children = [.. contents.Chunk(inALine).Select(line => new Stack { Children = [.. line.Select(reward => new UIAwardLay(reward, cell))] })];
+        rewards.Children = [.. UIAwardLay.Lines(contents, inALine, cell)];
         (Offset, Scale) = (GiftStall.On(shelf, x), Vector3.One);
         BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.EdgeOf(shelf, x) - Offset;
     }

@@ -15,7 +15,10 @@ public class WeeklyGiftData
     public int TypeId { get; set; }
 }
 
-/// <summary>A track of gifts to take one after another; some are free, some are bought. The schedule says what is on it and keeps how far the player is.</summary>
+/// <summary>
+/// A track of gifts to take one after another; some are free, some are bought. The schedule says what is on it and keeps how far the
+/// player is.
+/// </summary>
 public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>, IHallButton, IHallPopUps, ITesterCommands
 {
     protected override WeeklyGiftData NewRecord() => new() { StartTime = GameTime.Now.Ticks, TypeId = 1 };
