@@ -39,9 +39,10 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     {
         HallRankModel.Instance.CheckIsNeedSaveEndLevel();
         var board = Of(typeData, stateData);
+        // The player may have won since then, whether the service answers or not.
+        if (board.Rows.Count > 0) Settle(typeData, stateData, board);
         if (board.FreshUntil > Host.Current.Clock.RealNow)
         {
-            Settle(typeData, stateData, board);
             action(true);
             return;
         }

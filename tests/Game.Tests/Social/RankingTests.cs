@@ -186,6 +186,20 @@ public class RankingTests
     }
 
     [Fact]
+    public void TheProfileKnowsThePlaceThatTheLastWinBrought()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, 1);
+        LeaderBoardService.Instance.Take(RankType.PlayerRank, RankState.WorldRank, [new() { UID = "ann", Level = 3 }, new() { UID = "bob", Level = 1 }]);
+        Assert.Equal(3, ProfileFacts.Own.PlayRank);
+        UserModel.Instance.SetLevel(UserModel.Instance.CurLevel + 1);
+        UIHallView.OnShow();
+        UIHallView.Instance!.Jump(OpenType.Power);
+        Assert.Equal(2, ProfileFacts.Own.PlayRank);
+    }
+
+    [Fact]
     public void NobodyPosesAsAnother()
     {
         using var game = new TestGame();

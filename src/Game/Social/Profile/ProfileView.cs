@@ -27,6 +27,8 @@ public sealed class ProfileView : HallPage
     public override void Open()
     {
         Wardrobe.Tidy();
+        // The place in the world is the same as on the board: as known at once, and anew when the service has answered.
+        LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.WorldRank, _ => Show());
         Show();
         HallRankModel.Instance.SaveMastCurTimeData();
     }
