@@ -19,7 +19,9 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
     public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && SecondsLeft > 0 && Packs.Count > 0;
 
     public static IReadOnlyList<KXOPSItem> Packs =>
-        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_4chestsMain) is { } node ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(Always + 1)] : [];
+        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_4chestsMain) is { } node
+            ? [.. node.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0).Take(Always + 1)]
+            : [];
 
     public int LeftOf(int place) => Math.Max(Packs[place].GetTimes() - Data.dicBuys.GetValueOrDefault($"{place}"), 0);
 

@@ -3,7 +3,14 @@ namespace Tumbletray.Game;
 /// <summary>The wreck is there, and the first ticket is a present.</summary>
 public sealed class UIAbyssalTreasureStartView : UIEventStart
 {
-    public UIAbyssalTreasureStartView() : base("ID1092", new Stage("reef", 560) { Crowd = [Stage.Standing("abyss_octopus", 440), Stage.Standing("abyss_gold_star", 230, -290), Stage.Standing("abyss_silver_shell", 230, 290)] })
+    public UIAbyssalTreasureStartView() : base("ID1092", new Stage("reef", 560)
+    {
+        Crowd =
+        [
+            Stage.Standing("abyss_octopus", 440),
+            Stage.Standing("abyss_gold_star", 230, -290), Stage.Standing("abyss_silver_shell", 230, 290),
+        ],
+    })
     {
         Room = 640;
         Sentence.SetKeyId("ID20624");
@@ -21,7 +28,9 @@ public sealed class UIAbyssalTreasureStartView : UIEventStart
     static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
 }
 
-/// <summary>At home the bag is emptied: treasures of the deep become points before the player's eyes, and then all that was won is celebrated.</summary>
+/// <summary>
+/// At home the bag is emptied: treasures of the deep become points before the player's eyes, and then all that was won is celebrated.
+/// </summary>
 public sealed class UIResultAbyssalView : UIEffectPanel
 {
     const float Wide = 210, Each = 0.14f, Looked = 0.7f, Counted = 1.1f;
@@ -53,11 +62,22 @@ public sealed class UIResultAbyssalView : UIEffectPanel
     [
         Place("abyssal"),
         new Image(Bits.Rays) { Size = new(1900), Offset = new(0, 120), Tint = new(0.7f, 1, 1, 0.3f) }.Repeat(Reactions.Turn),
-        new TextI18N("ID1091", Lettering.OnOrange with { Size = 110, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Offset = new(0, 820), Size = new(960, 170), Wrap = false },
+        new TextI18N("ID1091", Lettering.OnOrange with { Size = 110, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })
+        {
+            Offset = new(0, 820), Size = new(960, 170), Wrap = false,
+        },
         lines = new Stack { Vertical = true, Gap = 26, Offset = new(0, 250) },
         new Image(Bits.Glow) { Size = new(820), Offset = new(0, -480), Tint = new(1, 0.88f, 0.5f, 0.7f) },
         sack = new Image { Sprite = Things.LargePortrait("abyss_bag"), Size = new(520), Offset = new(0, -480) },
-        total = new Stack { Offset = new(0, -860), Gap = 16, Children = [new Image(Things.Portrait("pearl")) { Size = new(150) }, sum = new Label("0", Lettering.Golden with { Size = 120 }) { Ticking = true }] },
+        total = new Stack
+        {
+            Offset = new(0, -860), Gap = 16,
+            Children =
+            [
+                new Image(Things.Portrait("pearl")) { Size = new(150) },
+                sum = new Label("0", Lettering.Golden with { Size = 120 }) { Ticking = true },
+            ],
+        },
         new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
     ];
 
@@ -65,7 +85,10 @@ public sealed class UIResultAbyssalView : UIEffectPanel
     {
         StopRoutines();
         (isHurried, total.Active, sum.Text) = (false, false, "0");
-        lines.Children = [.. finds.Chunk(InALine).Select(static line => new Stack { Gap = 20, Children = [.. line.Select(static find => new Piece(find))] })];
+        lines.Children =
+        [
+            .. finds.Chunk(InALine).Select(static line => new Stack { Gap = 20, Children = [.. line.Select(static find => new Piece(find))] }),
+        ];
         Run(Empty());
     }
 
@@ -107,7 +130,11 @@ public sealed class UIResultAbyssalView : UIEffectPanel
         public Piece(PropsClass find)
         {
             (this.find, Size) = (find, new(Wide));
-            Children = [new Image(Bits.Glow) { Size = new(Wide * 1.5f), Tint = new(0.7f, 1, 1, 0.5f) }, prize = new DivePrize(find, Wide * 0.9f)];
+            Children =
+            [
+                new Image(Bits.Glow) { Size = new(Wide * 1.5f), Tint = new(0.7f, 1, 1, 0.5f) },
+                prize = new DivePrize(find, Wide * 0.9f),
+            ];
         }
 
         public int Change()
@@ -126,8 +153,10 @@ public sealed class UIResultAbyssalView : UIEffectPanel
     [PictureScene("abyss-home")]
     static void Picture(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Gold, 9, static () =>
     {
-        foreach (var (find, count) in (ReadOnlySpan<(int, int)>)[(2003, 2), (2005, 1), (2007, 3), (2010, 1), (2012, 2)]) AbyssaTreasureModel.Instance.Data.Props[find] = new(find, count);
-        PropsClass[] won = [.. AbyssaTreasureModel.Instance.Data.Props.Values];
+        var bag = AbyssaTreasureModel.Instance.Data.Props;
+        foreach (var (find, count) in (ReadOnlySpan<(int, int)>)[(2003, 2), (2005, 1), (2007, 3), (2010, 1), (2012, 2)])
+            bag[find] = new(find, count);
+        PropsClass[] won = [.. bag.Values];
         OnShow(won, AbyssaTreasureModel.Instance.TakeHome(), static () => { });
     });
 }

@@ -7,14 +7,20 @@ static class AbyssScenes
 
     static AbyssaTreasureModel Run => AbyssaTreasureModel.Instance;
 
+    static readonly KXCOPSNode[] nodes = [KXCOPSNode.ps_4chests, KXCOPSNode.ps_4chestsMain, KXCOPSNode.ps_abyssalTreasure_giftPack];
+
     /// <summary>A player who has brought home some bags.</summary>
-    internal static void Begin(Host host, Action then) => EventScenes.Begin(host, [KXCOPSNode.ps_4chests, KXCOPSNode.ps_4chestsMain, KXCOPSNode.ps_abyssalTreasure_giftPack], () =>
+    internal static void Begin(Host host, Action then) => EventScenes.Begin(host, nodes, () =>
     {
         GuideModel.Instance.SkipGuide();
         Activity.BeginRound();
         (Run.Data.NorTickets, Run.Data.HighTickets, Run.Data.PointScore, Activity.Data.TotalScore) = (3, 1, 264, 412);
         Activity.Harbour.Album.Add([2001, 2002, 2003, 2005, 2006, 2008, 2012]);
-        foreach (var (kind, done) in (ReadOnlySpan<(VaultType, int)>)[(VaultType.CrossLevel, 17), (VaultType.PropUsed, 5), (VaultType.AbyssalAct, 3), (VaultType.ClearGoods, 340)]) Activity.Harbour.Tasks.Count(kind, done);
+        var tasks = Activity.Harbour.Tasks;
+        tasks.Count(VaultType.CrossLevel, 17);
+        tasks.Count(VaultType.PropUsed, 5);
+        tasks.Count(VaultType.AbyssalAct, 3);
+        tasks.Count(VaultType.ClearGoods, 340);
         Activity.Harbour.Board.Show([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
         then();
     });
@@ -22,7 +28,11 @@ static class AbyssScenes
     static RankData Rival(int place)
     {
         var rival = EventScenes.Rival(place, 9420 * 80 / (place + 80));
-        return new() { UID = rival.UserId, Name = rival.UseName, Icon = rival.Icon, Score = rival.AcititySorce, HeadFrame = rival.HeadFram, TeamName = rival.TeamName, TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", LogoFrameLv = place % 5 + 1 };
+        return new()
+        {
+            UID = rival.UserId, Name = rival.UseName, Icon = rival.Icon, Score = rival.AcititySorce, HeadFrame = rival.HeadFram,
+            TeamName = rival.TeamName, TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", LogoFrameLv = place % 5 + 1,
+        };
     }
 
     /// <summary>Someone who was lucky on each level so far.</summary>

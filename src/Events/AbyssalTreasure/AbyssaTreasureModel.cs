@@ -62,12 +62,15 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     {
         if (IsDiving || !Activity.IsOpen) return false;
         Data.Type = type;
-        if (!UserModel.Instance.OnTryCostCurrency(1, type == Gold ? RewardType.RewardType_ATHighTicket : RewardType.RewardType_ATNorTicket, Reason)) return false;
+        var ticket = type == Gold ? RewardType.RewardType_ATHighTicket : RewardType.RewardType_ATNorTicket;
+        if (!UserModel.Instance.OnTryCostCurrency(1, ticket, Reason)) return false;
         (Data.IsRuning, Data.IsGameing, Data.IsFirst, Data.IsFail) = (true, true, true, false);
         (Data.CurLevel, Data.RewardTime, Data.FailTime, Data.CurSorce, Data.RountScore) = (1, 0, 0, 0, 0);
         (Data.Props, Data.PropsLevel, Data.PropsCurinfos, Data.BoxStates) = ([], [], [], []);
         // Mostly, a round that went too well has worse luck from now on.
-        Data.mudi2Gailv = Data.CurSorceAll >= 1 && Happens(type == Gold ? 50 : 80) && Data.CurSorceAll - Data.ReliveCost >= Data.CurSorceAllConfig ? 0.2f : 0;
+        bool wentTooWell = Data.CurSorceAll >= 1 && Happens(type == Gold ? 50 : 80)
+            && Data.CurSorceAll - Data.ReliveCost >= Data.CurSorceAllConfig;
+        Data.mudi2Gailv = wentTooWell ? 0.2f : 0;
         Data.CurSorceAllConfig += QuotaOf(type);
         SaveData();
         Deeds.Tell(Deed.StartedDive);
@@ -81,14 +84,18 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>How likely the first box of the level holds the octopus: more so further down, and for those who have won a lot.</summary>
     internal float DrawRisk()
     {
-        float ground = (Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)?.FailProbability ?? 0) / 10_000f, risk = ground;
+        float ground = (Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)?.FailProbability ?? 0) / 10_000f;
+        float risk = ground;
         int paid = Enumerable.Range(1, Data.FailTime).Sum(CostOf);
-        if (Tables.GetCoefficient(Data.CurSorce, paid, QuotaOf(Data.Type)) is { } rich && Happens(Data.Type == Gold ? 40 : 70)) risk += rich.FailCoefficient / 100f;
+        var rich = Tables.GetCoefficient(Data.CurSorce, paid, QuotaOf(Data.Type));
+        if (rich is not null && Happens(Data.Type == Gold ? 40 : 70)) risk += rich.FailCoefficient / 100f;
         risk += Data.mudi2Gailv;
         if (Data.RewardTime >= LongLuck) risk += 0.1f;
         // No box is ever certain.
         risk = risk >= 1 ? 0.99f : risk <= 0 ? 0.01f : risk;
-        DebugLog.LogClolor($"octopus on level {Data.CurLevel}: {ground:0.00}, {Data.mudi2Gailv:0.0} from earlier dives, {Data.RewardTime} boxes in a row, all in all {risk:0.00}", LogColor.white);
+        DebugLog.LogClolor(
+            $"octopus on level {Data.CurLevel}: {ground:0.00}, {Data.mudi2Gailv:0.0} from earlier dives, "
+            + $"{Data.RewardTime} boxes in a row, all in all {risk:0.00}", LogColor.white);
         return risk;
     }
 
@@ -188,7 +195,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     public IReadOnlyList<RewardFlight> TakeHome()
     {
         if (!Data.IsGameing) return [];
-        var (finds, things) = (Data.Props.Values.Where(static won => IsFind(won.PropID)).ToArray(), Data.Props.Values.Where(static won => !IsFind(won.PropID)).ToList());
+        PropsClass[] finds = [.. Data.Props.Values.Where(static won => IsFind(won.PropID))];
+        List<PropsClass> things = [.. Data.Props.Values.Where(static won => !IsFind(won.PropID))];
         int points = finds.Sum(PointsOf);
         if (points > 0) things.Add(new(Prop.AbyssPoint, points));
         var flights = RewardFlight.Grant(things, Reason);

@@ -46,20 +46,34 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     {
         Look = new("abyssal", "reef", 0x1A9CC0, "ID1092")
         {
-            Keeper = "abyss_octopus_jar", GladKeeper = "abyss_octopus", Purse = [RewardType.RewardType_ActivePoint, RewardType.RewardType_ATNorTicket, RewardType.RewardType_ATHighTicket],
+            Keeper = "abyss_octopus_jar", GladKeeper = "abyss_octopus",
+            Purse = [RewardType.RewardType_ActivePoint, RewardType.RewardType_ATNorTicket, RewardType.RewardType_ATHighTicket],
             AlbumId = "ID36100", TasksId = "ID36101",
             RarityOf = static level => level switch { 1 => Rarity.Legendary, 2 => Rarity.Epic, 3 => Rarity.Rare, _ => Rarity.Common },
-            WorthOf = static find => ((AbyssalTreasureNewItemConfigDB)find).Point, ScoreThing = "abyss_bag",
+            WorthOf = static find => ((AbyssalTreasureNewItemConfigDB)find).Point,
+            ScoreThing = "abyss_bag",
             BoardHelp = [("reef", "find_blackpearl", "ID36111"), ("reef", "cup_gold", "ID36112"), ("reef", "mail", "ID36032")],
             PackNameId = static pack => pack.Kind == PackKind.Paid ? "ID1337" : "ID1336",
         },
-        Tasks = new(this, static () => Tables.GetTaskConfig().Values.SelectMany(static ladder => ladder), ResChangeType.AbyssalTaskAward, VanteoEventMark.AbyssalTreasureTask),
-        Album = new(this, static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static tier => tier.Key).SelectMany(static tier => tier.Value),
-            static box => Tables.GetCollectAwardBuyId(box) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null, ResChangeType.AbyssalCollect),
-        Exchange = new(this, Tables.GetExchangeConfigList, RewardType.RewardType_ActivePoint, ResChangeType.AbyssalExchange) { OnlyWhileOn = [Prop.SilverTicket, Prop.GoldTicket] },
-        Packs = new(this, KXCOPSNode.ps_abyssalTreasure_giftPack, static kind => kind == PackKind.Paid ? ResChangeType.AbyssalGiftBuy : ResChangeType.AbyssalGiftFree) { Store = KXCString.storeNode_abyssalTreasurePackage },
+        Tasks = new(this,
+            static () => Tables.GetTaskConfig().Values.SelectMany(static ladder => ladder),
+            ResChangeType.AbyssalTaskAward, VanteoEventMark.AbyssalTreasureTask),
+        Album = new(this,
+            static () => Tables.GetNewItemConfigDictionary().OrderByDescending(static tier => tier.Key).SelectMany(static tier => tier.Value),
+            static box => Tables.GetCollectAwardBuyId(box) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
+            ResChangeType.AbyssalCollect),
+        Exchange = new(this, Tables.GetExchangeConfigList, RewardType.RewardType_ActivePoint, ResChangeType.AbyssalExchange)
+        {
+            OnlyWhileOn = [Prop.SilverTicket, Prop.GoldTicket],
+        },
+        Packs = new(this, KXCOPSNode.ps_abyssalTreasure_giftPack,
+            static kind => kind == PackKind.Paid ? ResChangeType.AbyssalGiftBuy : ResChangeType.AbyssalGiftFree)
+        {
+            Store = KXCString.storeNode_abyssalTreasurePackage,
+        },
         Board = new(this, QZActivityFishMgr.Instance.GetAbyssalId),
-        End = new(this, static () => Tables.GetRankAwardList().Select(static row => new PlacePrize(row.RankRange[0], row.RankRange[1], PropsClass.Pair(row.RewardType, row.RewardCount))),
+        End = new(this,
+            static () => Tables.GetRankAwardList().Select(PlacePrize.Of),
             "ID1467", ResChangeType.AbyssalGiftRank, static _ => VanteoEventMark.AbyAssalTreasureEnd(), Close),
     };
 
@@ -128,8 +142,14 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
-        new("Silver tickets", 5, more => UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ATNorTicket, ResChangeType.GM)) { Thing = "ticket_silver" },
-        new("Gold tickets", 5, more => UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ATHighTicket, ResChangeType.GM)) { Thing = "ticket_gold" },
+        new("Silver tickets", 5, more => UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ATNorTicket, ResChangeType.GM))
+        {
+            Thing = "ticket_silver",
+        },
+        new("Gold tickets", 5, more => UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ATHighTicket, ResChangeType.GM))
+        {
+            Thing = "ticket_gold",
+        },
         new("Points", 5000, more =>
         {
             UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ActivePoint, ResChangeType.GM);

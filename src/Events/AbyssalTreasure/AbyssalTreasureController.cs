@@ -62,7 +62,8 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public AbyssalTreasureCoefficientDB? GetCoefficient(int sorce, int resurgencesCost, int sorceConfig)
     {
         var step = abyssalTreasureCoefficientDB.Find(row => row.QuotaCoefficient * sorceConfig <= sorce - resurgencesCost);
-        DebugLog.LogClolor($"(累积的奖励价值:{sorce}-复活消耗:{resurgencesCost})>=奖励额度：{sorceConfig}*N:{step?.QuotaCoefficient}", LogColor.white);
+        DebugLog.LogClolor(
+            $"(累积的奖励价值:{sorce}-复活消耗:{resurgencesCost})>=奖励额度：{sorceConfig}*N:{step?.QuotaCoefficient}", LogColor.white);
         DebugLog.LogClolor($"增加章鱼的概率M为：{step?.FailCoefficient}", LogColor.white);
         return step;
     }

@@ -20,8 +20,8 @@ sealed class DivePrize : RectNode
 
     public void Show(PropsClass won)
     {
-        if (AbyssaTreasureModel.IsFind(won.PropID)) ResLoadMgr.Instance.LoadRunIconLoadAbyssalIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(won.PropID)?.Icon ?? "");
-        else ResLoadMgr.Instance.LoadPro(icon, won.PropID);
+        if (!AbyssaTreasureModel.IsFind(won.PropID)) ResLoadMgr.Instance.LoadPro(icon, won.PropID);
+        else ResLoadMgr.Instance.LoadRunIconLoadAbyssalIcon(icon, AbyssalTreasureController.Instance.GetConfigItemDB(won.PropID)?.Icon ?? "");
         amount.Text = won.PropNum == 1 ? "" : UIAwardLay.AmountOf(won);
     }
 }
@@ -46,7 +46,10 @@ sealed class DiveBox : ButtonAnimation
             light = new Image(Bits.Glow) { Size = new(size * 1.7f) },
             new Image(Seabed.Shadow) { Size = new(size * 1.16f, size * 0.44f), Offset = new(size * 0.06f, -size * 0.3f) },
             box = new Image { Anchor = Anchor.Fill },
-            rays = new Image(Bits.Rays) { Size = new(size * 1.9f), Offset = new(0, size * 0.34f), Tint = new(1, 0.92f, 0.55f, 0.8f), Active = false }.Repeat(Reactions.Turn),
+            rays = new Image(Bits.Rays)
+            {
+                Size = new(size * 1.9f), Offset = new(0, size * 0.34f), Tint = new(1, 0.92f, 0.55f, 0.8f), Active = false,
+            }.Repeat(Reactions.Turn),
             octopus = new Image { Size = new(size * 1.12f), Offset = new(0, size * 0.3f), Active = false },
             prize = new DivePrize(size * 0.62f) { Active = false },
         ];
@@ -73,12 +76,16 @@ sealed class DiveBox : ButtonAnimation
         if (isChosen) MoveToFront();
         bool isPrecious = isChosen && held is { HightStatus: 1 };
         (octopus.Active, prize.Active, rays.Active) = (held is null, held is not null, isPrecious);
-        light.Tint = held is null ? new(0.3f, 0.1f, 0.6f, 0.7f) : isChosen ? new(1, 0.88f, 0.45f, 0.9f) : new(0.6f, 0.95f, 1, 0.2f);
+        light.Tint = held is null ? new(0.3f, 0.1f, 0.6f, 0.7f)
+            : isChosen ? new(1, 0.88f, 0.45f, 0.9f)
+            : new(0.6f, 0.95f, 1, 0.2f);
         var inside = (RectNode)(held is null ? octopus : prize);
         if (held is null) octopus.Sprite = Things.LargePortrait("abyss_octopus");
         else prize.Show(new(held.PropID, held.PropNum));
         // What wasn't won is smaller and soon forgotten.
-        float scale = held is null ? isChosen ? 0.92f : 0.66f : isChosen ? 1.15f : 0.8f;
+        float scale = held is null
+            ? isChosen ? 0.92f : 0.66f
+            : isChosen ? 1.15f : 0.8f;
         prize.Alpha = isChosen ? 1 : 0.75f;
         inside.Offset = new(0, size * (held is not null && isChosen ? 0.42f : 0.3f));
         inside.ScaleTo(scale, isStill ? 0 : 0.4f, Ease.OutBack).From(isStill ? scale : 0);
@@ -97,7 +104,9 @@ sealed class DiveBox : ButtonAnimation
     }
 }
 
-/// <summary>The line that the diver follows: above hangs what the last two levels brought, below wait the next ones and, always in sight, the last.</summary>
+/// <summary>
+/// The line that the diver follows: above hangs what the last two levels brought, below wait the next ones and, always in sight, the last.
+/// </summary>
 sealed class DiveLine : RectNode
 {
     const float Above = 130, Below = 108;
@@ -109,10 +118,22 @@ sealed class DiveLine : RectNode
         List<Node> marks = [new Image(Seabed.Rope) { Offset = new(0, 140) }];
         PropsClass[] last = [.. won.TakeLast(Remembered)];
         for (int i = 0; i < last.Length; i++)
-            marks.Add(new RectNode { Offset = new(0, Above * (last.Length - i) + 10), Children = [Float(76, 0x4FD8E0), new DivePrize(last[i], 88) { Offset = new(52, 0) }] });
+            marks.Add(new RectNode
+            {
+                Offset = new(0, Above * (last.Length - i) + 10),
+                Children = [Float(76, 0x4FD8E0), new DivePrize(last[i], 88) { Offset = new(52, 0) }],
+            });
         int next = level + 1;
-        for (; next < levels && next <= level + Foreseen; next++) marks.Add(Mark(next % 5 == 0 ? Float(96, 0xB070FF) : Float(76, 0x3A78B0), next, 38, (level - next) * Below - 24));
-        if (level < levels) marks.Add(Mark(new Image { Sprite = Things.Portrait("chest_open_gold"), Size = new(136) }, levels, 40, (level - next) * Below - 24, -60));
+        for (; next < levels && next <= level + Foreseen; next++)
+        {
+            var mark = next % UIAbyssalTreasureView.Special == 0 ? Float(96, 0xB070FF) : Float(76, 0x3A78B0);
+            marks.Add(Mark(mark, next, 38, (level - next) * Below - 24));
+        }
+        if (level < levels)
+        {
+            var end = new Image { Sprite = Things.Portrait("chest_open_gold"), Size = new(136) };
+            marks.Add(Mark(end, levels, 40, (level - next) * Below - 24, -60));
+        }
         marks.Add(new Image(Bits.Glow) { Size = new(300), Tint = new(1, 0.85f, 0.4f, 0.8f) });
         marks.Add(Mark(Float(136, 0xFFC62E), Math.Min(level, levels), 72, 0));
         Children = marks;

@@ -25,19 +25,24 @@ public sealed class UIAblyssalGiftView : UIPage
 
     OfferRow Row(KXOPSItem pack, int place)
     {
-        var row = new OfferRow(() => Gifts.Buy(place, rewards =>
-        {
-            ShowPacks();
-            UIResultAwardView.OnShow(rewards);
-        })) { Columns = 4 };
+        var row = new OfferRow(Buy) { Columns = 4 };
         row.Show(pack.Rewards, pack.Price, Gifts.IsCanBuy(place) ? OfferState.ForSale : OfferState.Taken);
         if (Gifts.LeftOf(place) is > 0 and var left)
         {
             row.Size += new Vector2(0, 30);
             row.BuyBtn.Offset += new Vector2(0, 24);
-            row.Add(new TextI18N("ID1140", Lettering.Reading with { Size = 36 }, left) { Anchor = Anchor.BottomRight, Offset = new(-179, 50), Size = new(290, 48), Wrap = false, SmallestSize = 28 });
+            row.Add(new TextI18N("ID1140", Lettering.Reading with { Size = 36 }, left)
+            {
+                Anchor = Anchor.BottomRight, Offset = new(-179, 50), Size = new(290, 48), Wrap = false, SmallestSize = 28,
+            });
         }
         return row;
+
+        void Buy() => Gifts.Buy(place, rewards =>
+        {
+            ShowPacks();
+            UIResultAwardView.OnShow(rewards);
+        });
     }
 
     [PictureScene("abyss-store")]

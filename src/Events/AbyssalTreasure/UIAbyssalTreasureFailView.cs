@@ -31,7 +31,8 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
 
     public UIAbyssalTreasureFailView() => Children =
     [
-        Moods.Of("abyssal"), new Block(new Colour(0.1f, 0.07f, 0.27f, 0.8f)) { Touchable = true },
+        Moods.Of("abyssal"),
+        new Block(new Colour(0.1f, 0.07f, 0.27f, 0.8f)) { Touchable = true },
         new RectNode
         {
             Anchor = Anchor.Fill, IsBackground = true,
@@ -39,7 +40,8 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
             [
                 .. puffs.Select(static (puff, i) => new Image
                 {
-                    Sprite = Things.LargePortrait("abyss_ink"), Size = new(puff.Size), Offset = new(puff.X, puff.Y), Angles = new(0, 0, i * 47), Tint = new(0.66f, 0.62f, 0.9f, 0.94f),
+                    Sprite = Things.LargePortrait("abyss_ink"), Size = new(puff.Size), Offset = new(puff.X, puff.Y),
+                    Angles = new(0, 0, i * 47), Tint = new(0.66f, 0.62f, 0.9f, 0.94f),
                 }),
             ],
         },
@@ -53,16 +55,31 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
             Children =
             [
                 new Image(Skins.Pointer) { Anchor = Anchor.Bottom, Offset = new(40, -16) },
-                new TextI18N("ID36104", Lettering.OnOrange with { Size = 92, Fill = 0xFFB03A, FillBelow = 0xFF6A2A }) { Offset = new(0, 42), Size = new(740, 100), Wrap = false, SmallestSize = 50 },
-                price = new TextI18N("ID36105", Lettering.Reading with { Size = 50 }) { Offset = new(0, -44), Size = new(740, 70), Wrap = false, SmallestSize = 30 },
+                new TextI18N("ID36104", Lettering.OnOrange with { Size = 92, Fill = 0xFFB03A, FillBelow = 0xFF6A2A })
+                {
+                    Offset = new(0, 42), Size = new(740, 100), Wrap = false, SmallestSize = 50,
+                },
+                price = new TextI18N("ID36105", Lettering.Reading with { Size = 50 })
+                {
+                    Offset = new(0, -44), Size = new(740, 70), Wrap = false, SmallestSize = 30,
+                },
             ],
         },
         safe = new RectNode("safe"),
-        new TextI18N("ID36106", Lettering.Over(0x06264A) with { Size = 52, Fill = 0xFFF3B0 }) { Offset = new(0, -618), Size = new(960, 80), Wrap = false, SmallestSize = 32 },
+        new TextI18N("ID36106", Lettering.Over(0x06264A) with { Size = 52, Fill = 0xFFF3B0 })
+        {
+            Offset = new(0, -618), Size = new(960, 80), Wrap = false, SmallestSize = 32,
+        },
         new Image(Seabed.Plate)
         {
             Anchor = Anchor.Bottom, Offset = new(40, 344), Size = new(880, 150),
-            Children = [bag = new ListView<DivePrize>(static _ => new(92), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i))) { IsSideways = true, Softness = 24, Inset = new(120, 10, 24, 10), RowHeight = 99, Gap = 4 }],
+            Children =
+            [
+                bag = new ListView<DivePrize>(static _ => new(92), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i)))
+                {
+                    IsSideways = true, Softness = 24, Inset = new(120, 10, 24, 10), RowHeight = 99, Gap = 4,
+                },
+            ],
         },
         new Image { Sprite = Things.Portrait("abyss_bag"), Anchor = Anchor.Bottom, Offset = new(-400, 354), Size = new(190) },
         new TextButton(Skins.RedButton, Lettering.OnRed, "ID30220", GiveUp) { Anchor = Anchor.Bottom, Offset = new(-320, 150), Size = new(330, 160) },
@@ -79,7 +96,8 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
         bag.Count = dive.Props.Count;
         bag.ScrollTo(0);
         string kind = UIAbyssalTreasureView.KindOf(dive.CurLevel);
-        safe.Children = [.. charms.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box)).Take(3).Select((charm, i) => new RectNode
+        var others = charms.Where((_, box) => !dive.BoxStates.GetValueOrDefault(box)).Take(3);
+        safe.Children = [.. others.Select((charm, i) => new RectNode
         {
             Offset = new(i * 320 - 320, -424 - i % 2 * 24),
             Children =

@@ -49,7 +49,11 @@ public sealed class UIAbyssalTreasureModelView : UIPage
             },
             what = new Image { Size = new(360), Offset = new(0, -256) }.Wander(0, 10, 1.3f),
             go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", GoOn) { Size = new(620, 200), Offset = new(0, -560) },
-            result = new Image(Skins.OwnRow) { Size = new(960, 150), Offset = new(0, -760), Active = false, Children = [won = new Stack { Gap = 14, Offset = new(0, 4) }] },
+            result = new Image(Skins.OwnRow)
+            {
+                Size = new(960, 150), Offset = new(0, -760), Active = false,
+                Children = [won = new Stack { Gap = 14, Offset = new(0, 4) }],
+            },
             tasks = new PierButton("cork_note", -2.5f * Step, Foot, () => UIContestTasks<AbyssalActivityModel>.OnShow(ShowThings)),
             packs = new PierButton("giftbox", -1.5f * Step, Foot, () => UIContestPacks<AbyssalActivityModel>.OnShow(ShowThings)),
             store = new PierButton("chest_open_gold", -0.5f * Step, Foot, () => UIAblyssalGiftView.OnShow(ShowThings)),
@@ -110,7 +114,10 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         if (!result.Active || won.Children.Count > 0) return;
         won.Children =
         [
-            new TextI18N("ID1172", Lettering.Reading with { Size = 52, Weight = TextWeight.Black }, harbour.Board.PlaceText) { Size = new(280, 100), SmallestSize = 32 },
+            new TextI18N("ID1172", Lettering.Reading with { Size = 52, Weight = TextWeight.Black }, harbour.Board.PlaceText)
+            {
+                Size = new(280, 100), SmallestSize = 32,
+            },
             new Image(Things.Portrait("mail")) { Size = new(100) },
             .. (harbour.End.PrizeOf(harbour.Board.Place)?.Rewards ?? []).Select(static reward => new UIAwardLay(reward, 112)),
         ];
@@ -120,14 +127,20 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     void ShowBest()
     {
         (float X, float Y, float Size, Colour Tint)[] buoys = [(0, 640, 226, 0xFFC62E), (-330, 556, 206, 0xC8DCF0), (330, 536, 196, 0xE89A5C)];
-        best.Children = [.. Activity.Harbour.Board.Rows.Take(3).Where(static row => row.Score > 0).Select((row, i) =>
+        var rows = Activity.Harbour.Board.Rows.Take(3).Where(static row => row.Score > 0);
+        best.Children = [.. rows.Select((row, i) =>
         {
             var (x, y, size, tint) = buoys[i];
             var face = new FrameCom { Size = new(size * 0.56f), Offset = new(0, -size * 0.02f) };
             face.Show(PlayerLook.Of(row));
             return new ButtonAnimation(Things.Portrait("abyss_float"), () => UIContestBoard<AbyssalActivityModel>.OnShow(ShowThings))
             {
-                Size = new(size), Offset = new(x, y), Tint = tint, Children = [face, new Label(I18N.Amount(row.Score), Lettering.OnScene with { Size = 42 }) { Plain = true, Offset = new(0, -size * 0.46f) }],
+                Size = new(size), Offset = new(x, y), Tint = tint,
+                Children =
+                [
+                    face,
+                    new Label(I18N.Amount(row.Score), Lettering.OnScene with { Size = 42 }) { Plain = true, Offset = new(0, -size * 0.46f) },
+                ],
             }.Wander(0, 12, 2.2f + i * 0.4f);
         })];
     }
@@ -166,19 +179,33 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     sealed class Door : RectNode
     {
         readonly Label tickets;
-        readonly PriceButton down;
 
         public Door(int type, string thing, string ticket, Action<int> chosen)
         {
             Size = new(440, 620);
+            bool isGolden = type == AbyssaTreasureModel.Gold;
             ButtonAnimation box = null!;
             Children =
             [
-                new Image(Bits.Glow) { Size = new(720), Offset = new(0, 70), Tint = type == AbyssaTreasureModel.Gold ? new(1, 0.8f, 0.4f, 0.6f) : new(0.6f, 0.95f, 1, 0.5f) },
+                new Image(Bits.Glow) { Size = new(720), Offset = new(0, 70), Tint = isGolden ? new(1, 0.8f, 0.4f, 0.6f) : new(0.6f, 0.95f, 1, 0.5f) },
                 new Image(Seabed.Shadow) { Size = new(460, 150), Offset = new(16, -60) },
-                box = new ButtonAnimation(Things.LargePortrait(thing), () => RewardTipsShow.OnShow(box, Deepest(type))) { Size = new(430), Offset = new(0, 80) },
-                new Image(Skins.Pill) { Size = new(190, 76), Offset = new(120, 250), Children = [new Image(Things.Portrait(ticket)) { Size = new(112), Anchor = Anchor.Left, Offset = new(6, 4) }, tickets = new Label("", Lettering.OnBlue with { Size = 46 }) { Ticking = true, Offset = new(32, 3) }] },
-                down = new PriceButton("ID36110", () => chosen(type)) { Name = type == AbyssaTreasureModel.Silver ? "SilverStart" : "GoldStart", Size = new(440, 170), Offset = new(0, -214), Thing = ticket, Price = 1 },
+                box = new ButtonAnimation(Things.LargePortrait(thing), () => RewardTipsShow.OnShow(box, Deepest(type)))
+                {
+                    Size = new(430), Offset = new(0, 80),
+                },
+                new Image(Skins.Pill)
+                {
+                    Size = new(190, 76), Offset = new(120, 250),
+                    Children =
+                    [
+                        new Image(Things.Portrait(ticket)) { Size = new(112), Anchor = Anchor.Left, Offset = new(6, 4) },
+                        tickets = new Label("", Lettering.OnBlue with { Size = 46 }) { Ticking = true, Offset = new(32, 3) },
+                    ],
+                },
+                new PriceButton("ID36110", () => chosen(type))
+                {
+                    Name = isGolden ? "GoldStart" : "SilverStart", Size = new(440, 170), Offset = new(0, -214), Thing = ticket, Price = 1,
+                },
             ];
         }
 
@@ -189,7 +216,8 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         {
             var tables = AbyssalTreasureController.Instance;
             return tables.GetAbyssalTreasureRewardsConfigDB(tables.GetAbyssalTreasureConfigDB(type)[^1].RewardsId) is { } pool
-                ? PropsClass.Pair(pool.RewardsId, pool.RewarNums).Where(static won => !AbyssaTreasureModel.IsFind(won.PropID)) : [];
+                ? PropsClass.Pair(pool.RewardsId, pool.RewarNums).Where(static won => !AbyssaTreasureModel.IsFind(won.PropID))
+                : [];
         }
     }
 
@@ -205,5 +233,6 @@ public sealed class UIAbyssalTreasureModelView : UIPage
     });
 
     [PictureScene("abyss-waits")]
-    static void Waiting(Host host) => AbyssScenes.Dive(host, AbyssaTreasureModel.Silver, 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
+    static void Waiting(Host host) =>
+        AbyssScenes.Dive(host, AbyssaTreasureModel.Silver, 4, static () => UIManager.Instance.Show<UIAbyssalTreasureModelView>());
 }

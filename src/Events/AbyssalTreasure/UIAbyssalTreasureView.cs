@@ -7,13 +7,14 @@ namespace Tumbletray.Game;
 public sealed class UIAbyssalTreasureView : UIPage
 {
     /// <summary>The boxes by what is on their lids, and where they stand in the reef; those behind come first.</summary>
-    static readonly (string Charm, float X, float Z)[] places = [("star", -0.92f, -0.5f), ("coral", 1.48f, -0.42f), ("shell", -0.8f, 1.95f), ("anemone", 1.2f, 2.05f)];
+    static readonly (string Charm, float X, float Z)[] places =
+        [("star", -0.92f, -0.5f), ("coral", 1.48f, -0.42f), ("shell", -0.8f, 1.95f), ("anemone", 1.2f, 2.05f)];
 
     /// <summary>Seconds in which one sees what was won, what there would have been, and how the diver sinks.</summary>
     const float Won = 0.85f, Missed = 1.3f, Caught = 0.9f, Sinks = 0.3f;
 
     /// <summary>Every fifth level has boxes of its own.</summary>
-    const int Special = 5;
+    internal const int Special = 5;
 
     readonly DiveBox[] boxes;
     readonly RectNode reef, watchers, empty, home, ahead;
@@ -25,12 +26,14 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
 
+    static bool IsGolden => Dive.Data.Type == AbyssaTreasureModel.Gold;
+
     static string Kind => KindOf(Dive.Data.CurLevel);
 
-    internal static string KindOf(int level) => level % Special == 0 ? "pearl" : Dive.Data.Type == AbyssaTreasureModel.Gold ? "gold" : "silver";
+    internal static string KindOf(int level) => level % Special == 0 ? "pearl" : IsGolden ? "gold" : "silver";
 
     /// <summary>From 0 at the surface to 1 where no light comes. Golden dives begin further down.</summary>
-    static float Depth => Math.Clamp((Dive.Data.CurLevel - 1 + (Dive.Data.Type == AbyssaTreasureModel.Gold ? 3 : 0)) / 14f, 0, 1);
+    static float Depth => Math.Clamp((Dive.Data.CurLevel - 1 + (IsGolden ? 3 : 0)) / 14f, 0, 1);
 
     /// <summary>There is only one octopus.</summary>
     static Sprite JarOf(bool isHome) => Things.LargePortrait(isHome ? "abyss_octopus_jar" : "abyss_jar");
@@ -39,7 +42,9 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAbyssalTreasureView>(closed: nextCall);
 
-    internal static void Help() => UIPictureHelpView.OnShow("ID1092", ("reef", "ticket_silver", "ID36113"), ("reef", "abyss_gold_star", "ID36102"), ("reef", "abyss_bag", "ID36114"), ("reef", "find_blackpearl", "ID36111"));
+    internal static void Help() => UIPictureHelpView.OnShow("ID1092",
+        ("reef", "ticket_silver", "ID36113"), ("reef", "abyss_gold_star", "ID36102"),
+        ("reef", "abyss_bag", "ID36114"), ("reef", "find_blackpearl", "ID36111"));
 
     public UIAbyssalTreasureView() : base("abyssal", 0x1A9CC0, "ID1092", static () => AbyssalActivityModel.Instance.TimeLeft, Help)
     {
@@ -51,18 +56,30 @@ public sealed class UIAbyssalTreasureView : UIPage
             keeper = new Image { Size = new(540), Offset = new(54, 296) },
             reef = new RectNode("reef") { Children = boxes = [.. places.Select((box, i) => new DiveBox(i, box.Charm, box.X, box.Z, Pick))] },
             ink = new Image { Sprite = Things.LargePortrait("abyss_ink"), Size = new(1500), Tint = new(0.66f, 0.62f, 0.9f, 0.94f), Active = false },
-            hint = new TextI18N("ID36102", Lettering.Over(0x06264A) with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(68, 496), Size = new(850, 70), Wrap = false, SmallestSize = 28 },
+            hint = new TextI18N("ID36102", Lettering.Over(0x06264A) with { Size = 46 })
+            {
+                Anchor = Anchor.Bottom, Offset = new(68, 496), Size = new(850, 70), Wrap = false, SmallestSize = 28,
+            },
             line = new DiveLine { SticksOut = true },
             new Image(Seabed.Plate)
             {
                 Anchor = Anchor.Bottom, Offset = new(140, 340), Size = new(720, 176),
                 Children =
                 [
-                    empty = new TextI18N("ID36115", Lettering.Over(0x06264A) with { Size = 42, Fill = 0x9CD8F4 }) { Inset = new(110, 16, 36, 16), SmallestSize = 28 },
-                    bag = new ListView<DivePrize>(static _ => new(112), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i))) { IsSideways = true, Softness = 24, Inset = new(96, 16, 20, 16), RowHeight = 120, Gap = 4 },
+                    empty = new TextI18N("ID36115", Lettering.Over(0x06264A) with { Size = 42, Fill = 0x9CD8F4 })
+                    {
+                        Inset = new(110, 16, 36, 16), SmallestSize = 28,
+                    },
+                    bag = new ListView<DivePrize>(static _ => new(112), static (prize, i) => prize.Show(Dive.Data.Props.Values.ElementAt(i)))
+                    {
+                        IsSideways = true, Softness = 24, Inset = new(96, 16, 20, 16), RowHeight = 120, Gap = 4,
+                    },
                 ],
             },
-            home = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 78 }, "ID36103", AskToGoHome) { Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190) },
+            home = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 78 }, "ID36103", AskToGoHome)
+            {
+                Anchor = Anchor.Bottom, Offset = new(160, 146), Size = new(680, 190),
+            },
             new Image(Bits.Glow) { Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(520), Tint = new(1, 0.85f, 0.5f, 0.5f) },
             sack = new Image { Anchor = Anchor.Bottom, Offset = new(-330, 250), Size = new(370) },
         ];
@@ -97,7 +114,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         keeper.Sprite = JarOf(dive.BoxStates.Count == 0);
         hint.Active = true;
         hint.SetKeyId(dive.BoxStates.Count > 0 ? "ID36106" : "ID36102");
-        Scenery.Light = Colour.Mix(dive.Type == AbyssaTreasureModel.Gold ? 0xDCD0FF : Colour.White, dive.Type == AbyssaTreasureModel.Gold ? 0x4C4896 : 0x5878A8, Depth);
+        Scenery.Light = IsGolden ? Colour.Mix(0xDCD0FF, 0x4C4896, Depth) : Colour.Mix(Colour.White, 0x5878A8, Depth);
         watchers.Children = [Seabed.Watchers((int)(Depth * 10))];
         Host.Current.Audio.MusicSpeed = 1 - 0.25f * Depth;
         ahead.Children = [new DrawnAhead([.. Coming()])];

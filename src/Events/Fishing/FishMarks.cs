@@ -9,13 +9,17 @@ static class FishMarks
         public static void FishPro(bool isSuc, params ReadOnlySpan<(string, object)> about)
         {
             var fishing = FishModel.Instance.Data;
-            VanteoEventMark.Process(KXCString.taskCycle_fishingEvent, [("task_process", fishing.TotalStartTime), ("task_score", $"{fishing.TotalWidgh:F2}"), ("success", isSuc), .. about]);
+            VanteoEventMark.Process(KXCString.taskCycle_fishingEvent,
+            [
+                ("task_process", fishing.TotalStartTime), ("task_score", $"{fishing.TotalWidgh:F2}"), ("success", isSuc), .. about,
+            ]);
         }
 
         public static void FishResult(int RankNum)
         {
             var fishing = FishModel.Instance.Data;
-            VanteoEventMark.End(KXCString.taskCycle_fishingEvent, ("task_process", fishing.TotalStartTime), ("task_score", fishing.TotalWidgh), ("task_rank", RankNum));
+            VanteoEventMark.End(KXCString.taskCycle_fishingEvent,
+                ("task_process", fishing.TotalStartTime), ("task_score", fishing.TotalWidgh), ("task_rank", RankNum));
         }
     }
 }

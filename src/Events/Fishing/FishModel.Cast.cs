@@ -66,14 +66,16 @@ public sealed partial class FishModel
         Deeds.Tell(Deed.UsedBait, bait);
         StartRodData = new()
         {
-            FishStatus = FishStatusType.WaitStart, RodType = Rod, PoolType = Water, FishDis = StartDisNum, TensionData = FirstTension, MaxTension = SnapsAt, UseLure = bait, MawStatus = Fierce,
+            FishStatus = FishStatusType.WaitStart, RodType = Rod, PoolType = Water, UseLure = bait, MawStatus = Fierce,
+            FishDis = StartDisNum, TensionData = FirstTension, MaxTension = SnapsAt,
         };
         Data.TotalStartTime++;
         SaveData();
         return null;
     }
 
-    static bool HasFish(int water) => Tables.GetFishConfig(1, water, isFailed: false) is not null && Tables.GetFishStateConfig(1, water, 1) is not null;
+    static bool HasFish(int water, int level = 1, int rod = 1) =>
+        Tables.GetFishConfig(level, water, isFailed: false) is not null && Tables.GetFishStateConfig(level, water, rod) is not null;
 
     /// <summary>How good a throw at this angle is, 1 to 3.</summary>
     public static int Judge(float angle, float goal) => MathF.Abs(angle - goal) switch { <= PerfectAngle => 3, <= GreateAngle => 2, _ => 1 };
@@ -96,7 +98,9 @@ public sealed partial class FishModel
             points += weight / PerPoint(fish);
         }
         cast.TotalScore = (int)MathF.Round(points);
-        fishStatus = Enumerable.Range(1, highest).Reverse().Select(level => Tables.GetFishStateConfig(level, cast.PoolType, cast.RodType)).OfType<FishStateConfigDB>().First();
+        fishStatus = Enumerable.Range(1, highest).Reverse()
+            .Select(level => Tables.GetFishStateConfig(level, cast.PoolType, cast.RodType))
+            .OfType<FishStateConfigDB>().First();
         SetMood(Fierce);
     }
 
@@ -104,7 +108,7 @@ public sealed partial class FishModel
     static FishHandBookConfigDB Draw(int startType, RodData cast)
     {
         int level = Tables.GetFishType(startType, cast.PoolType);
-        while (level > 1 && (Tables.GetFishConfig(level, cast.PoolType, isFailed: false) is null || Tables.GetFishStateConfig(level, cast.PoolType, cast.RodType) is null)) level--;
+        while (level > 1 && !HasFish(cast.PoolType, level, cast.RodType)) level--;
         return Tables.GetFishConfig(level, cast.PoolType, isFailed: false)!;
     }
 
@@ -127,7 +131,8 @@ public sealed partial class FishModel
         inMood += seconds;
         cast.PassTime += seconds;
         int mood = cast.MawStatus - 1;
-        float tension = isHeld ? Of(fishStatus.PullUp) : -Of(fishStatus.PullDown), away = isHeld ? -Of(fishStatus.CloseDistance) : Of(fishStatus.EscapeDistance);
+        float tension = isHeld ? Of(fishStatus.PullUp) : -Of(fishStatus.PullDown);
+        float away = isHeld ? -Of(fishStatus.CloseDistance) : Of(fishStatus.EscapeDistance);
         cast.TensionData = Math.Clamp(cast.TensionData + tension * seconds, 0, cast.MaxTension);
         cast.FishDis = Math.Clamp(cast.FishDis + away * seconds, 0, MaxDisNum);
         if (cast.FishDis <= 0)
@@ -135,7 +140,9 @@ public sealed partial class FishModel
             Land();
             return FightEnd.Landed;
         }
-        var end = cast.FishDis >= MaxDisNum ? FightEnd.Escaped : cast.TensionData >= cast.MaxTension ? FightEnd.Snapped : FightEnd.None;
+        var end = cast.FishDis >= MaxDisNum ? FightEnd.Escaped
+            : cast.TensionData >= cast.MaxTension ? FightEnd.Snapped
+            : FightEnd.None;
         if (end != FightEnd.None) cast.FishStatus = FishStatusType.DieWait;
         else if (inMood >= cast.ChangeStatusTime) ChangeMood();
         return end;
@@ -181,7 +188,8 @@ public sealed partial class FishModel
     public bool TryRelive()
     {
         var cast = StartRodData;
-        if (cast.FishStatus != FishStatusType.DieWait || !UserModel.Instance.OnTryCostCurrency(cast.ReliveGold, RewardType.RewardType_Coin, ResChangeType.FishRelive)) return false;
+        if (cast.FishStatus != FishStatusType.DieWait) return false;
+        if (!UserModel.Instance.OnTryCostCurrency(cast.ReliveGold, RewardType.RewardType_Coin, ResChangeType.FishRelive)) return false;
         (cast.FishStatus, cast.PassTime, cast.TensionData, cast.FishDis) = (FishStatusType.ReliveAni, 0, 0, StartDisNum);
         cast.ReliveTime++;
         SetMood(Tired);
@@ -208,7 +216,9 @@ public sealed partial class FishModel
     void Mark(bool isLanded)
     {
         var cast = StartRodData;
-        VanteoEventMark.FishPro(isLanded, ("area", cast.PoolType), ("rod", FirstRodItem + cast.RodType - 1), ("bait", cast.UseLure), ("strength", cast.StartType),
-            ("weight", $"{cast.TotalWidget:F2}"), ("failed_time", cast.ReliveTime + (isLanded ? 0 : 1)), ("revive_time", cast.ReliveTime));
+        VanteoEventMark.FishPro(isLanded,
+            ("area", cast.PoolType), ("rod", FirstRodItem + cast.RodType - 1), ("bait", cast.UseLure),
+            ("strength", cast.StartType), ("weight", $"{cast.TotalWidget:F2}"),
+            ("failed_time", cast.ReliveTime + (isLanded ? 0 : 1)), ("revive_time", cast.ReliveTime));
     }
 }

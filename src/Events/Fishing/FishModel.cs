@@ -34,19 +34,26 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     {
         Look = new("fishing", "pond", 0x2FA4CF, "ID30313")
         {
-            Keeper = "judge_bored", GladKeeper = "judge_amazed", Purse = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
-            AlbumId = "ID36010", TasksId = "ID36011", SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
+            Keeper = "judge_bored", GladKeeper = "judge_amazed",
+            Purse = [RewardType.RewardType_FishPoint, RewardType.RewardType_FishBait],
+            AlbumId = "ID36010", TasksId = "ID36011",
+            SetNameId = static area => Tables.GetAreaConfigByID(area)?.AreaName ?? "",
             RarityOf = static level => level switch { 1 => Rarity.Rare, 2 => Rarity.Epic, _ => Rarity.Legendary },
             ScoreText = static score => Kilograms(score / 100f), ScoreThing = "catch",
             BoardHelp = [("pond", "catch", "ID36030"), ("pond", "cup_gold", "ID36031"), ("pond", "mail", "ID36032")],
             PackNameId = static pack => pack.IsSpecial ? "ID1448" : pack.IsPerRound ? "ID1447" : "ID1446",
         },
-        Tasks = new(this, static () => Tables.GetTaskConfig().Values.SelectMany(static ladder => ladder), ResChangeType.FishTaskAward, VanteoEventMark.FishComTask),
-        Album = new(this, static () => Tables.GetFishAllConfig().Values.SelectMany(static water => water),
-            static area => Tables.GetAreaConfigByID(area) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null, ResChangeType.FishCollect),
+        Tasks = new(this,
+            static () => Tables.GetTaskConfig().Values.SelectMany(static ladder => ladder),
+            ResChangeType.FishTaskAward, VanteoEventMark.FishComTask),
+        Album = new(this,
+            static () => Tables.GetFishAllConfig().Values.SelectMany(static water => water),
+            static area => Tables.GetAreaConfigByID(area) is { } row ? PropsClass.Pair(row.AreaRewardType, row.AreaRewardCount) : null,
+            ResChangeType.FishCollect),
         Exchange = new(this, Tables.GetChangeShopConfig, RewardType.RewardType_FishPoint, ResChangeType.FishExchange)
         {
-            OnlyWhileOn = [Prop.Bait, Prop.EpicRod], Reached = () => Data.TotalWidgh,
+            OnlyWhileOn = [Prop.Bait, Prop.EpicRod],
+            Reached = () => Data.TotalWidgh,
             Owns = item => item == Prop.EpicRod && Data.RodType == BestRod || item == FrameItem && Data.IsGetFrame,
             Bought = static item =>
             {
@@ -55,7 +62,9 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         },
         Packs = new(this, KXCOPSNode.ps_fishingEvent_giftPack, static kind => kind switch
         {
-            PackKind.Free => ResChangeType.FishGiftFree, PackKind.Video => ResChangeType.FishGiftVideo, _ => ResChangeType.FishGiftBuy,
+            PackKind.Free => ResChangeType.FishGiftFree,
+            PackKind.Video => ResChangeType.FishGiftVideo,
+            _ => ResChangeType.FishGiftBuy,
         })
         {
             Store = KXCString.storeNode_fishingEventPackage, DaysHaveNumbers = true,
@@ -65,7 +74,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
             },
         },
         Board = new(this, QZActivityFishMgr.Instance.GetFishId),
-        End = new(this, static () => Tables.GetRankAwardList().Select(static row => new PlacePrize(row.RankRange[0], row.RankRange[1], PropsClass.Pair(row.RewardType, row.RewardCount))),
+        End = new(this,
+            static () => Tables.GetRankAwardList().Select(PlacePrize.Of),
             "ID1444", ResChangeType.FishGiftRank, VanteoEventMark.FishResult, Close),
     };
 
@@ -86,7 +96,8 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     protected override void Open(Action? closed) => UIFishView.OnShow(closed);
 
     /// <summary>As scales say it; those for heavy things tell no grams.</summary>
-    public static string Kilograms(float weight) => I18N.Format("ID36038", weight < 1000 ? I18N.Amount(weight, "0.00") : I18N.Amount((long)MathF.Round(weight)));
+    public static string Kilograms(float weight) =>
+        I18N.Format("ID36038", weight < 1000 ? I18N.Amount(weight, "0.00") : I18N.Amount((long)MathF.Round(weight)));
 
     // What it is won and paid in
 

@@ -26,11 +26,26 @@ public sealed class UIFishPassView : UIEffectPanel
             [
                 new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -230), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -240) },
-                fresh = new Image(Skins.RedButton) { Anchor = Anchor.Top, Offset = new(280, -60), Size = new(230, 110), Angles = new(0, 0, -8), Children = [new TextI18N("ID36021", Lettering.OnRed with { Size = 54 }) { Inset = new(16, 4, 16, 20), Wrap = false }] },
-                ribbon = new Image { Anchor = Anchor.Top, Offset = new(0, -520), Size = new(400, 84), Children = [rarity = new TextI18N("", Lettering.OnBlue) { Inset = new(20, 4, 20, 18), Wrap = false, SmallestSize = 28 }] },
+                fresh = new Image(Skins.RedButton)
+                {
+                    Anchor = Anchor.Top, Offset = new(280, -60), Size = new(230, 110), Angles = new(0, 0, -8),
+                    Children = [new TextI18N("ID36021", Lettering.OnRed with { Size = 54 }) { Inset = new(16, 4, 16, 20), Wrap = false }],
+                },
+                ribbon = new Image
+                {
+                    Anchor = Anchor.Top, Offset = new(0, -520), Size = new(400, 84),
+                    Children = [rarity = new TextI18N("", Lettering.OnBlue) { Inset = new(20, 4, 20, 18), Wrap = false, SmallestSize = 28 }],
+                },
                 weight = new Label("", Lettering.Golden with { Size = 120 }) { Plain = true, Ticking = true, Anchor = Anchor.Top, Offset = new(0, -650) },
-                others = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore)) { IsSideways = true, Softness = 24, Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366), RowHeight = 192, Gap = 12, Margin = 12 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92) },
+                others = new ListView<Cell>(static _ => new(), (cell, i) => cell.Show(i == 0 ? null : fish[i - 1], cast.TotalScore))
+                {
+                    Anchor = Anchor.BottomStretch, Size = new(40, 250), Offset = new(0, 366),
+                    IsSideways = true, Softness = 24, RowHeight = 192, Gap = 12, Margin = 12,
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 92),
+                },
             ],
         },
     ];
@@ -68,7 +83,10 @@ public sealed class UIFishPassView : UIEffectPanel
             Children =
             [
                 picture = new Image { Size = new(136), Offset = new(0, 30), KeepsShape = true },
-                number = new Label("", Lettering.OnScene with { Size = 40 }) { Plain = true, Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 42) },
+                number = new Label("", Lettering.OnScene with { Size = 40 })
+                {
+                    Plain = true, Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 42),
+                },
             ];
         }
 
@@ -95,7 +113,8 @@ public sealed class UIFishReliveView : UIEffectPanel
     protected override bool EntersAgain => true;
 
     /// <param name="reliveCall">Called once: whether the player has paid.</param>
-    public static void OnShow(bool isSnapped, Action<bool> reliveCall) => UIManager.Instance.Show<UIFishReliveView>(view => (view.isSnapped, view.reliveCall, view.isPaid) = (isSnapped, reliveCall, false));
+    public static void OnShow(bool isSnapped, Action<bool> reliveCall) => UIManager.Instance.Show<UIFishReliveView>(view =>
+        (view.isSnapped, view.reliveCall, view.isPaid) = (isSnapped, reliveCall, false));
 
     public UIFishReliveView() => Children =
     [
@@ -106,8 +125,14 @@ public sealed class UIFishReliveView : UIEffectPanel
             Content =
             [
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -230) },
-                why = new TextI18N("ID36018", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 486), SmallestSize = 30 },
-                offer = new TextI18N("ID1440", Lettering.Reading with { Size = 50, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 330), SmallestSize = 30 },
+                why = new TextI18N("ID36018", Lettering.Reading with { Size = 46 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 486), SmallestSize = 30,
+                },
+                offer = new TextI18N("ID1440", Lettering.Reading with { Size = 50, Weight = TextWeight.Black })
+                {
+                    Anchor = Anchor.Bottom, Size = new(780, 130), Offset = new(0, 330), SmallestSize = 30,
+                },
                 ReliveBtn = new PriceButton("ID54", OnReliveBtnClick) { Anchor = Anchor.Bottom, Size = new(600, 180), Offset = new(0, 120) },
             ],
         },
@@ -121,7 +146,8 @@ public sealed class UIFishReliveView : UIEffectPanel
         why.SetKeyId(isSnapped ? "ID36018" : "ID36020");
         offer.SetKeyId("ID1440", I18N.Amount(cast.ReliveGold));
         ReliveBtn.Price = cast.ReliveGold;
-        picture.Children = [new Image(FishingScene.PortraitsOf(FishController.Instance.GetFishById(FishingScene.Best(cast).FishConfigID)!.Icon)[isSnapped ? 2 : 1]) { Size = new(540) }.Sway(4, 1.1f)];
+        var fighter = FishingScene.PortraitsOf(FishingScene.IconOf(cast))[isSnapped ? 2 : 1];
+        picture.Children = [new Image(fighter) { Size = new(540) }.Sway(4, 1.1f)];
     }
 
     void OnReliveBtnClick()
@@ -156,7 +182,8 @@ public sealed class UIFishFailedView : UIEffectPanel
     protected override bool EntersAgain => true;
 
     /// <param name="points">The player has them already.</param>
-    public static void OnShow(bool isSnapped, int points, Action? closed = null) => UIManager.Instance.Show<UIFishFailedView>(view => view.about = (isSnapped, points), closed);
+    public static void OnShow(bool isSnapped, int points, Action? closed = null) =>
+        UIManager.Instance.Show<UIFishFailedView>(view => view.about = (isSnapped, points), closed);
 
     public UIFishFailedView() => Children =
     [
@@ -166,9 +193,23 @@ public sealed class UIFishFailedView : UIEffectPanel
             Size = new(900, 1250),
             Content =
             [
-                won = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 452), Gap = 16, Children = [new Image(Things.Portrait("fishpoint")) { Size = new(110) }, score = new Label("", Lettering.Golden with { Size = 84 }) { Ticking = true }] },
-                why = new TextI18N("ID36018", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 296), SmallestSize = 30 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110) },
+                won = new Stack
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 452), Gap = 16,
+                    Children =
+                    [
+                        new Image(Things.Portrait("fishpoint")) { Size = new(110) },
+                        score = new Label("", Lettering.Golden with { Size = 84 }) { Ticking = true },
+                    ],
+                },
+                why = new TextI18N("ID36018", Lettering.Reading with { Size = 46 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 296), SmallestSize = 30,
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 110),
+                },
             ],
         },
     ];
@@ -206,9 +247,18 @@ public sealed class UIFishRewardView : UIEffectPanel
             [
                 new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(1000), Tint = new(1, 0.96f, 0.7f, 0.6f) }.Repeat(Reactions.Turn),
                 picture = new RectNode("picture") { Anchor = Anchor.Top, Offset = new(0, -250) },
-                name = new TextI18N("ID20537", Lettering.OnScene with { Size = 72 }) { Anchor = Anchor.Bottom, Size = new(800, 96), Offset = new(0, 456), Wrap = false, SmallestSize = 40 },
-                text = new TextI18N("ID20538", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 316), SmallestSize = 30 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 116) },
+                name = new TextI18N("ID20537", Lettering.OnScene with { Size = 72 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(800, 96), Offset = new(0, 456), Wrap = false, SmallestSize = 40,
+                },
+                text = new TextI18N("ID20538", Lettering.Reading with { Size = 46 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(780, 150), Offset = new(0, 316), SmallestSize = 30,
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(540, 170), Offset = new(0, 116),
+                },
             ],
         },
     ];

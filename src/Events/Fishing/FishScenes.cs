@@ -15,8 +15,12 @@ static class FishScenes
         while (Fishing.TakeGoal() is not null) { }
         Fishing.ChangeAreaId(1);
         Fishing.Harbour.Album.Add([101, 102, 104, 106, 201, 203]);
-        foreach (var (kind, done) in (ReadOnlySpan<(VaultType, int)>)[(VaultType.CrossLevel, 17), (VaultType.PropUsed, 5), (VaultType.UsedBait, 12), (VaultType.ClearGoods, 340)]) Fishing.Harbour.Tasks.Count(kind, done);
-        _ = Fishing.Harbour.Tasks.Claim((int)VaultType.CrossLevel);
+        var tasks = Fishing.Harbour.Tasks;
+        tasks.Count(VaultType.CrossLevel, 17);
+        tasks.Count(VaultType.PropUsed, 5);
+        tasks.Count(VaultType.UsedBait, 12);
+        tasks.Count(VaultType.ClearGoods, 340);
+        _ = tasks.Claim((int)VaultType.CrossLevel);
         Fishing.Harbour.Board.Show([.. Enumerable.Range(0, 1000).Select(static place => Rival(place))]);
         then();
     });
@@ -33,7 +37,8 @@ static class FishScenes
         string[] names = ["Momo", "Valentina", "Grandpa Joe", "Aiko", "Noor", "Felix", "Ingrid", "Tomás", "Lily", "Jonas", "Yuki", "Amara", "Otis"];
         return new()
         {
-            UID = $"rival{place}", Name = names[place * 5 % names.Length], Icon = $"{(place * 5 + 3) % 12 + 1}", Score = 9420 * 80 / (place + 80), HeadFrame = place % 5 == 1 ? 2 : 0, NameFront = place % 7 == 3 ? 1 : 0,
+            UID = $"rival{place}", Name = names[place * 5 % names.Length], Icon = $"{(place * 5 + 3) % 12 + 1}",
+            Score = 9420 * 80 / (place + 80), HeadFrame = place % 5 == 1 ? 2 : 0, NameFront = place % 7 == 3 ? 1 : 0,
             TeamName = place % 3 == 0 ? null : "Night Owls", TeamID = "1", Logo = $"ui_gh_gicon_{place % 16 + 1}", LogoFrameLv = place % 5 + 1,
         };
     }
@@ -94,7 +99,11 @@ static class FishScenes
     static void Over(Host host) => Begin(host, static () => AfterTheEnd());
 
     [PictureScene("fishing-leave")]
-    static void Leave(Host host) => Begin(host, static () => AfterTheEnd().After(0.6f, static () => UIManager.Instance.GetUIPanle<UIFishView>()!.OnCloseClick()));
+    static void Leave(Host host) => Begin(host, static () =>
+    {
+        var page = AfterTheEnd();
+        page.After(0.6f, page.OnCloseClick);
+    });
 
     static UIFishView AfterTheEnd()
     {

@@ -3,7 +3,10 @@ namespace Tumbletray.Game;
 /// <summary>Where one presses while fishing: the reel, and the button below it that says what to do.</summary>
 sealed class CastPad : RectNode, IPressable
 {
-    static readonly (Sprite Skin, TextStyle Letters) go = (Skins.GreenButton, Lettering.OnGreen), stop = (Skins.RedButton, Lettering.OnRed), rest = (Skins.GreyButton, Lettering.OnGrey);
+    static readonly (Sprite Skin, TextStyle Letters)
+        go = (Skins.GreenButton, Lettering.OnGreen),
+        stop = (Skins.RedButton, Lettering.OnRed),
+        rest = (Skins.GreyButton, Lettering.OnGrey);
 
     readonly Action pressed;
     readonly Action<bool> released;
@@ -15,7 +18,14 @@ sealed class CastPad : RectNode, IPressable
     {
         (this.pressed, this.released, Name) = (pressed, released, "RunClickCom");
         (Size, Touchable) = (new(470, 560), true);
-        Children = [face = new Image { Anchor = Anchor.Bottom, Size = new(460, 160), Offset = new(0, 80), Children = [text = new TextI18N("ID36012", Lettering.OnGreen) { Inset = new(30, 10, 30, 30), Wrap = false, SmallestSize = 30 }] }];
+        Children =
+        [
+            face = new Image
+            {
+                Anchor = Anchor.Bottom, Size = new(460, 160), Offset = new(0, 80),
+                Children = [text = new TextI18N("ID36012", Lettering.OnGreen) { Inset = new(30, 10, 30, 30), Wrap = false, SmallestSize = 30 }],
+            },
+        ];
     }
 
     /// <param name="isWarning">It means the contrary of what one would like to do.</param>
@@ -52,9 +62,14 @@ sealed class FightWay : RectNode
 
     public FightWay(Accent accent) => Children =
     [
-        new Image(accent.Ribbon) { Name = "DisText", Size = new(330, 130), Offset = new(0, 118), Children = [metres = new Label("", accent.Letters with { Size = 72 }) { Ticking = true, Offset = new(0, 9) }] },
+        new Image(accent.Ribbon)
+        {
+            Name = "DisText", Size = new(330, 130), Offset = new(0, 118),
+            Children = [metres = new Label("", accent.Letters with { Size = 72 }) { Ticking = true, Offset = new(0, 9) }],
+        },
         way = new Slider(Skins.Track, Skins.Bar) { Size = new(Wide, 50) },
-        new Image(Things.Portrait("float")) { Size = new(110), Offset = new(-330, 8) }, new Image(Things.Portrait("catch")) { Size = new(160), Offset = new(345, 16) },
+        new Image(Things.Portrait("float")) { Size = new(110), Offset = new(-330, 8) },
+        new Image(Things.Portrait("catch")) { Size = new(160), Offset = new(345, 16) },
         fish = new Image { Size = new(130) },
     ];
 
@@ -96,15 +111,16 @@ sealed class WaterRow(Action<int> chosen) : RectNode
 
     ButtonAnimation Water(int water, float x, float size, FishModel fishing)
     {
-        bool isOpen = fishing.IsWaterOpen(water);
+        bool isOpen = fishing.IsWaterOpen(water), isComplete = fishing.Harbour.Album.BoxOf(water) != AwardStatus.UnderWay;
         string fish = lords[water - 1];
         return new ButtonAnimation(FishingWater.Porthole, () => chosen(water))
         {
             Size = new(size), Offset = new(x, 0), Tint = colours[water - 1],
             Children =
             [
-                new Image(FishingWater.Rim) { Size = new(size), Tint = fishing.Harbour.Album.BoxOf(water) != AwardStatus.UnderWay ? 0xFFD23A : Colour.White },
-                isOpen ? new Image(Things.Portrait($"fighter_{fish}_lively", 300, new(4, 34, 0))) { Size = new(size * 1.06f), Offset = new(0, size * 0.03f) }
+                new Image(FishingWater.Rim) { Size = new(size), Tint = isComplete ? 0xFFD23A : Colour.White },
+                isOpen
+                    ? new Image(Things.Portrait($"fighter_{fish}_lively", 300, new(4, 34, 0))) { Size = new(size * 1.06f), Offset = new(0, size * 0.03f) }
                     : new Image(Things.Portrait($"fish_{fish}", 300, new(0, -12, 0))) { Size = new(size * 0.76f), Tint = Colour.Black, Alpha = 0.42f },
             ],
         };
@@ -113,7 +129,13 @@ sealed class WaterRow(Action<int> chosen) : RectNode
     static Image NameBelow(int water, float x) => new(Skins.Pill)
     {
         Offset = new(Math.Clamp(x, -350, 350), -142), Size = new(350, 76),
-        Children = [new TextI18N(FishController.Instance.GetAreaConfigByID(water)?.AreaName ?? "", Lettering.OnBlue with { Size = 46 }) { Inset = new(20, 2, 20, 8), Wrap = false, SmallestSize = 28 }],
+        Children =
+        [
+            new TextI18N(FishController.Instance.GetAreaConfigByID(water)?.AreaName ?? "", Lettering.OnBlue with { Size = 46 })
+            {
+                Inset = new(20, 2, 20, 8), Wrap = false, SmallestSize = 28,
+            },
+        ],
     };
 
     /// <summary>What the next kilograms bring, in whichever water.</summary>
@@ -123,10 +145,11 @@ sealed class WaterRow(Action<int> chosen) : RectNode
         bar.ShowPart(weight / goal.UnlockKG);
         var words = bar.GetBelow<Label>().First();
         (words.Plain, words.Text) = (true, I18N.Format("ID36038", $"{I18N.Amount(weight, "0.#")}/{goal.UnlockKG}"));
+        string thing = FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open";
         var next = new ButtonAnimation
         {
             Sprite = FishingWater.Porthole, Size = new(124), Offset = new(290, -240), Tint = 0xFFE28A,
-            Children = [new Image(FishingWater.Rim) { Size = new(124) }, new Image { Sprite = Things.Portrait(FishModel.IsRod(goal) ? UIFishRewardView.RodThings[FishModel.RodOf(goal) - 1] : "lock_open"), Size = new(100) }],
+            Children = [new Image(FishingWater.Rim) { Size = new(124) }, new Image { Sprite = Things.Portrait(thing), Size = new(100) }],
         };
         next.Clicked = () => RewardTipsShow.OnShow(next, [], $"{I18N.GetText(goal.ItemName)}\n{I18N.GetText(goal.ItemDesc)}");
         return [bar, next];

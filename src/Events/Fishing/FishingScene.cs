@@ -45,18 +45,37 @@ sealed class FishingScene : RectNode
         [
             pond = new FishingWater(),
             ghosts = new RectNode("ghosts") { Offset = ReelAt, Active = false, Children = trails },
-            new RectNode("RunBk") { Offset = ReelAt + new Vector2(0, 400), Size = new(520, 150), Children = [aim = new ReelDial { Offset = new(0, -400), Active = false }] },
-            new RectNode("TensionBk") { Offset = ReelAt + new Vector2(0, 150), Size = new(560, 330), Children = [tension = new ReelDial { Offset = new(0, -150), Active = false }] },
+            new RectNode("RunBk")
+            {
+                Offset = ReelAt + new Vector2(0, 400), Size = new(520, 150),
+                Children = [aim = new ReelDial { Offset = new(0, -400), Active = false }],
+            },
+            new RectNode("TensionBk")
+            {
+                Offset = ReelAt + new Vector2(0, 150), Size = new(560, 330),
+                Children = [tension = new ReelDial { Offset = new(0, -150), Active = false }],
+            },
             rod = new BentRod { Offset = ReelAt },
             reel = new Image(Things.Portrait("reel", 330, front)) { Offset = ReelAt },
             handle = new Image(Things.Portrait("reelhandle", 330, front)) { Offset = ReelAt },
             sign = new Image(Things.Portrait("judgessign", 210, front))
             {
-                Offset = new(-218, -196), Angles = new(0, 0, -12), Children = [verdict = new Label("", Lettering.OnRed with { Size = 92, Fill = 0xF5333F, OutlineWidth = 0 }) { Ticking = true, Offset = new(0, 34) }],
+                Offset = new(-218, -196), Angles = new(0, 0, -12),
+                Children =
+                [
+                    verdict = new Label("", Lettering.OnRed with { Size = 92, Fill = 0xF5333F, OutlineWidth = 0 })
+                    {
+                        Ticking = true, Offset = new(0, 34),
+                    },
+                ],
             },
             judge = new Image { Offset = new(-400, -186) },
             bobber = new Image(Things.Portrait("float")) { Size = new(110) },
-            alarm = new Image(Skins.RedDot) { Size = new(130), Active = false, Children = [new Label("!", Lettering.OnRed with { Size = 96 }) { Ticking = true, Offset = new(0, 4) }] },
+            alarm = new Image(Skins.RedDot)
+            {
+                Size = new(130), Active = false,
+                Children = [new Label("!", Lettering.OnRed with { Size = 96 }) { Ticking = true, Offset = new(0, 4) }],
+            },
             catches = new RectNode("catches"),
         ];
         pond.OnWater.Children =
@@ -71,7 +90,17 @@ sealed class FishingScene : RectNode
                     crownBehind = new Image(Things.Portrait("splash", 620, new(16, 40, 0))) { Size = new(560), Offset = new(0, -150) },
                     fish = new Image { Size = new(FighterSize) },
                     crown = new Image(Things.Portrait("splash", 620, new(22, 0, 0))) { Size = new(600), Offset = new(0, -230) },
-                    new RectNode { Offset = new(0, -220), Components = [spray = new Particles(Bursts.Splash with { Burst = 10, Rate = 34, Loops = true, Around = new(380, 40) }) { PlaysAtOnce = false }] },
+                    new RectNode
+                    {
+                        Offset = new(0, -220),
+                        Components =
+                        [
+                            spray = new Particles(Bursts.Splash with { Burst = 10, Rate = 34, Loops = true, Around = new(380, 40) })
+                            {
+                                PlaysAtOnce = false,
+                            },
+                        ],
+                    },
                 ],
             },
         ];
@@ -88,7 +117,8 @@ sealed class FishingScene : RectNode
         Children =
         [
             new Image(Bits.Glow) { Size = new(570, 270), Tint = 0xFFF3B8 },
-            new Image(Bits.Ring) { Size = new(440, 185), Tint = 0xFFEE9A, Alpha = 0.85f }.Repeat(static light => new Sequence().Append(light.ScaleTo(1.06f, 0.9f, Ease.InOutSine).Loop(2, back: true))),
+            new Image(Bits.Ring) { Size = new(440, 185), Tint = 0xFFEE9A, Alpha = 0.85f }
+                .Repeat(static light => new Sequence().Append(light.ScaleTo(1.06f, 0.9f, Ease.InOutSine).Loop(2, back: true))),
         ],
     };
 
@@ -100,10 +130,15 @@ sealed class FishingScene : RectNode
         pond.Show(water);
         rod.Wood = woods[rodType - 1];
         foreach (var trail in trails) trail.Wood = rod.Wood;
-        string[] lurking = [.. FishModel.Instance.Harbour.Album.Sets.GetValueOrDefault(water, []).OrderByDescending(static one => one.ItemLevel).Take(3).Select(static one => one.Icon)];
+        string[] lurking =
+        [
+            .. FishModel.Instance.Harbour.Album.Sets.GetValueOrDefault(water, [])
+                .OrderByDescending(static one => one.ItemLevel).Take(3).Select(static one => one.Icon),
+        ];
         shadows.Children = [.. lurking.Select(static (icon, i) => new Image(Things.Portrait(Fighter(icon, 2), 370, new(64, 70 - i * 110, 0)))
         {
-            Size = new(350 - i * 80), Offset = i switch { 0 => new(-92, -110), 1 => new(190, 20), _ => new(-120, 140) }, Scale = new(1, 0.6f, 1), Tint = 0x0A3A5C, Alpha = 0.34f,
+            Size = new(350 - i * 80), Offset = i switch { 0 => new(-92, -110), 1 => new(190, 20), _ => new(-120, 140) },
+            Scale = new(1, 0.6f, 1), Tint = 0x0A3A5C, Alpha = 0.34f,
         }.Wander(50 - i * 8, 14, 5 + i * 1.3f))];
         catches.Children = best is { } one
             ?
@@ -240,14 +275,16 @@ sealed class FishingScene : RectNode
     // The fight
 
     /// <summary>The portraits of a fish that may soon be on the line.</summary>
-    public static IReadOnlyList<Sprite> PortraitsOf(string icon) => [.. Enumerable.Range(1, moods.Length).Select(mood => Things.Portrait(Fighter(icon, mood), FighterSize, facing))];
+    public static IReadOnlyList<Sprite> PortraitsOf(string icon) =>
+        [.. Enumerable.Range(1, moods.Length).Select(mood => Things.Portrait(Fighter(icon, mood), FighterSize, facing))];
 
     static string Fighter(string icon, int mood) => $"fighter_{icon["fish_".Length..]}_{moods[mood - 1]}";
 
-    static string IconOf(RodData cast) => FishController.Instance.GetFishById(Best(cast).FishConfigID)!.Icon;
+    public static string IconOf(RodData cast) => FishController.Instance.GetFishById(Best(cast).FishConfigID)!.Icon;
 
     /// <summary>The one whose mood counts for all that are on the line.</summary>
-    internal static ResultFishData Best(RodData cast) => cast.ListResultFishData.OrderByDescending(static fish => fish.FishTypeId).ThenByDescending(static fish => fish.ResultWidget).First();
+    static ResultFishData Best(RodData cast) =>
+        cast.ListResultFishData.OrderByDescending(static fish => fish.FishTypeId).ThenByDescending(static fish => fish.ResultWidget).First();
 
     public void Follow(RodData cast, bool isHeld)
     {
@@ -281,7 +318,9 @@ sealed class FishingScene : RectNode
         });
         prey.Add(new RectNode { Components = [new Particles(Bursts.Sparks)] }).Destroy(1);
         tension.Active = false;
-        Judge(Math.Min(10, 5 + 2 * Best(FishModel.Instance.StartRodData).FishTypeId - (FishModel.Instance.StartRodData.StartType == 3 ? 0 : 1)));
+        var landed = FishModel.Instance.StartRodData;
+        bool wasPerfect = landed.StartType == 3;
+        Judge(Math.Min(10, 5 + 2 * Best(landed).FishTypeId - (wasPerfect ? 0 : 1)));
     }
 
     /// <summary>The line has snapped, or the fish is too far away: it looks back once more.</summary>

@@ -41,7 +41,8 @@ public sealed class UIFishView : UIPage
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIFishView>(closed: closed);
 
     public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", static () => Fishing.TimeLeft,
-        static () => UIPictureHelpView.OnShow("ID30313", ("pond", "float", "ID36033"), ("pond", "fish_goldfish", "ID36034"), ("pond", "epicrod", "ID36035"), ("pond", "bait", "ID36036")))
+        static () => UIPictureHelpView.OnShow("ID30313",
+            ("pond", "float", "ID36033"), ("pond", "fish_goldfish", "ID36034"), ("pond", "epicrod", "ID36035"), ("pond", "bait", "ID36036")))
     {
         Content =
         [
@@ -61,19 +62,38 @@ public sealed class UIFishView : UIPage
                             new Stack
                             {
                                 Offset = new(0, 26), Gap = 30,
-                                Children = [new Image(Things.Portrait("cup_gold")) { Size = new(180) }, reached = new TextI18N("ID1172", Lettering.Reading with { Size = 68, Weight = TextWeight.Black })],
+                                Children =
+                                [
+                                    new Image(Things.Portrait("cup_gold")) { Size = new(180) },
+                                    reached = new TextI18N("ID1172", Lettering.Reading with { Size = 68, Weight = TextWeight.Black }),
+                                ],
                             },
-                            prize = new Image(Skins.OwnRow) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 1), Offset = new(0, 54), Size = new(720, 190), Children = [won = new Stack { Gap = 14, Offset = new(0, 6) }] },
+                            prize = new Image(Skins.OwnRow)
+                            {
+                                Anchor = Anchor.Bottom, Pivot = new(0.5f, 1), Offset = new(0, 54), Size = new(720, 190),
+                                Children = [won = new Stack { Gap = 14, Offset = new(0, 6) }],
+                            },
                         ],
                     },
                     new Image(Skins.Pill)
                     {
                         Size = new(220, 76), Anchor = Anchor.Top, Offset = new(-70, -86),
-                        Children = [new Image(Things.Portrait("bait")) { Size = new(100), Anchor = Anchor.Left, Offset = new(16, 4) }, bait = new Label("", Lettering.OnBlue with { Size = 44 }) { Ticking = true, Offset = new(26, 3) }],
+                        Children =
+                        [
+                            new Image(Things.Portrait("bait")) { Size = new(100), Anchor = Anchor.Left, Offset = new(16, 4) },
+                            bait = new Label("", Lettering.OnBlue with { Size = 44 }) { Ticking = true, Offset = new(26, 3) },
+                        ],
                     },
                 ],
             },
-            left = new RectNode("left") { Children = [packs = new PierButton("giftbox", -450, -784, () => UIContestPacks<FishModel>.OnShow(ComeBack)), lure = new PierButton("bait", -450, -952, NextLure)] },
+            left = new RectNode("left")
+            {
+                Children =
+                [
+                    packs = new PierButton("giftbox", -450, -784, () => UIContestPacks<FishModel>.OnShow(ComeBack)),
+                    lure = new PierButton("bait", -450, -952, NextLure),
+                ],
+            },
             right = new RectNode("right")
             {
                 Children =
@@ -93,7 +113,9 @@ public sealed class UIFishView : UIPage
             if (Fishing.IsOver && !wasOver) Refresh();
             else ShowThings();
         });
-        this.WhileLive(() => EventGlobal.AddEvent(GuideEvent.FishV_GShowRound, ThrowInGuide), () => EventGlobal.RemoveEvent(GuideEvent.FishV_GShowRound, ThrowInGuide));
+        this.WhileLive(
+            () => EventGlobal.AddEvent(GuideEvent.FishV_GShowRound, ThrowInGuide),
+            () => EventGlobal.RemoveEvent(GuideEvent.FishV_GShowRound, ThrowInGuide));
     }
 
     // The calm
@@ -161,16 +183,17 @@ public sealed class UIFishView : UIPage
         reached.SetKeyId("ID1172", harbour.Board.PlaceText);
         if (isOver) ShowPrize();
         if (isOver) scene.End();
-        if (Cast.FishStatus == FishStatusType.None) pad.Show(!isOver ? "ID36012" : harbour.Exchange.HasAffordable ? "ID30216" : "ID54");
+        if (Cast.FishStatus != FishStatusType.None) return;
+        pad.Show(!isOver ? "ID36012" : harbour.Exchange.HasAffordable ? "ID30216" : "ID54");
     }
 
     /// <summary>What the place has won is in the mail as soon as it is certain.</summary>
     void ShowPrize()
     {
-        var end = Fishing.Harbour.End;
         prize.Active = Fishing.Data.IsRankResult;
         if (!prize.Active || won.Children.Count > 0) return;
-        won.Children = [new Image(Things.Portrait("mail")) { Size = new(130) }, .. (end.PrizeOf(Fishing.Harbour.Board.Place)?.Rewards ?? []).Select(static reward => new UIAwardLay(reward, 140))];
+        var rewards = Fishing.Harbour.End.PrizeOf(Fishing.Harbour.Board.Place)?.Rewards ?? [];
+        won.Children = [new Image(Things.Portrait("mail")) { Size = new(130) }, .. rewards.Select(static reward => new UIAwardLay(reward, 140))];
     }
 
     /// <summary>The player has been shopping, and a better rod is shown at once.</summary>
@@ -187,14 +210,20 @@ public sealed class UIFishView : UIPage
     void ShowBoats()
     {
         (float X, float Y, float Size)[] places = [(-60, 238, 200), (300, 130, 280), (-190, 120, 230)];
-        scene.Boats.Children = [.. Fishing.Harbour.Board.Rows.Take(3).Where(static row => row.Score > 0).Select((row, i) =>
+        var best = Fishing.Harbour.Board.Rows.Take(3).Where(static row => row.Score > 0);
+        scene.Boats.Children = [.. best.Select((row, i) =>
         {
             var (x, y, size) = places[i];
             var face = new FrameCom { Size = new(size * 0.42f), Offset = new(0, size * 0.24f) };
             face.Show(PlayerLook.Of(row));
             return new ButtonAnimation(Things.Portrait("rowingboat", size, new(24, 50, 0)), () => UIContestBoard<FishModel>.OnShow(ShowThings))
             {
-                Offset = new(x, y), Children = [face, new Label(FishModel.Kilograms(row.Score / 100f), Lettering.OnScene with { Size = 32 }) { Plain = true, Offset = new(0, -size * 0.3f) }],
+                Offset = new(x, y),
+                Children =
+                [
+                    face,
+                    new Label(FishModel.Kilograms(row.Score / 100f), Lettering.OnScene with { Size = 32 }) { Plain = true, Offset = new(0, -size * 0.3f) },
+                ],
             }.Wander(16, 6, 4 + i);
         })];
     }
@@ -279,9 +308,13 @@ public sealed class UIFishView : UIPage
     void Throw()
     {
         int quality = FishModel.Judge(scene.Angle, goal);
-        if (quality > 1) UITipView.OnShow($"{I18N.GetText(quality == 3 ? "ID1410" : "ID1412")}\n{I18N.GetText(quality == 3 ? "ID1411" : "ID1413")}", ToWorld(new(0, 340, 0)));
+        if (quality > 1)
+        {
+            var (praise, why) = quality == 3 ? ("ID1410", "ID1411") : ("ID1412", "ID1413");
+            UITipView.OnShow($"{I18N.GetText(praise)}\n{I18N.GetText(why)}", ToWorld(new(0, 340, 0)));
+        }
         Fishing.ChangeRodStartType(quality);
-        ahead.Children = [new DrawnAhead(FishingScene.PortraitsOf(IconOnLine))];
+        ahead.Children = [new DrawnAhead(FishingScene.PortraitsOf(FishingScene.IconOf(Cast)))];
         scene.Throw(quality);
         scene.Judge(quality switch { 3 => 9, 2 => 6, _ => 3 });
         Slide(isIn: false);
@@ -291,8 +324,6 @@ public sealed class UIFishView : UIPage
         if (wait > 2.4f) After(0.8f + wait * 0.75f, scene.Nibble);
         After(0.8f + wait, Bite);
     }
-
-    static string IconOnLine => FishController.Instance.GetFishById(FishingScene.Best(Cast).FishConfigID)!.Icon;
 
     void Bite()
     {
@@ -349,7 +380,7 @@ public sealed class UIFishView : UIPage
     void ShowFight()
     {
         scene.Follow(Cast, isHeld);
-        way.Show(IconOnLine, Cast.FishDis);
+        way.Show(FishingScene.IconOf(Cast), Cast.FishDis);
         bool isDangerous = Cast.Strain > 0.7f || Cast is { MawStatus: 3, Strain: > 0.4f };
         bool isWarned = isDangerous && (Fishing.Data.TotalStartTime <= Lessons || Cast.Strain > 0.7f);
         pad.Show(isWarned ? "ID36015" : "ID36014", isWarned);

@@ -19,7 +19,10 @@ public sealed class Album(IContest contest, Func<IEnumerable<IAlbumThing>> thing
 {
     /// <summary>By number, in the order of the table.</summary>
     public IReadOnlyDictionary<int, IAlbumThing[]> Sets =>
-        field ??= things().Where(static thing => thing.IsUse == 1).GroupBy(static thing => thing.Set).ToDictionary(static set => set.Key, static set => set.ToArray());
+        field ??= things()
+            .Where(static thing => thing.IsUse == 1)
+            .GroupBy(static thing => thing.Set)
+            .ToDictionary(static set => set.Key, static set => set.ToArray());
 
     /// <summary>Sets whose boxes can be taken.</summary>
     public IReadOnlyList<int> FullSets => [.. Sets.Keys.Where(set => BoxOf(set) == AwardStatus.InReceive)];

@@ -59,6 +59,8 @@ public abstract class ContestData
             else writer.WriteRawValue(texts.GetValue(value, static rows => JsonUtil.ToJson(rows)));
         }
 
-        public override List<RankData> ReadJson(JsonReader reader, Type objectType, List<RankData>? existingValue, bool hasExistingValue, JsonSerializer serializer) => throw new NotSupportedException();
+        public override List<RankData> ReadJson(
+            JsonReader reader, Type objectType, List<RankData>? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+            throw new NotSupportedException();
     }
 }

@@ -1,7 +1,10 @@
 namespace Tumbletray.Game;
 
 /// <summary>What places win.</summary>
-public sealed record PlacePrize(int First, int Last, IReadOnlyList<PropsClass> Rewards);
+public sealed record PlacePrize(int First, int Last, IReadOnlyList<PropsClass> Rewards)
+{
+    public static PlacePrize Of(IRankReward row) => new(row.RankRange[0], row.RankRange[1], PropsClass.Pair(row.RewardType, row.RewardCount));
+}
 
 /// <summary>
 /// The end of a round: the prize for the player's place comes by mail, once, and the player may spend the last points. Whatever comes
@@ -39,10 +42,12 @@ public sealed class ContestEnd(IContest contest, Func<IEnumerable<PlacePrize>> p
             isAsking = false;
             if (Record.IsRankResult) return;
             if (isThere) Pay(Record.SelfRank);
-            // Without anybody to compare with, the last prize is the fair one.
-            else if (GameTime.Seconds - Record.ActEndTime > Patience) Pay(Record is { RankListData.Count: > 1, SelfRank: > 0 } ? Record.SelfRank : int.MaxValue);
+            else if (GameTime.Seconds - Record.ActEndTime > Patience) Pay(KnownPlace);
         });
     }
+
+    /// <summary>Without anybody to compare with, the last prize is the fair one.</summary>
+    int KnownPlace => Record is { RankListData.Count: > 1, SelfRank: > 0 } ? Record.SelfRank : int.MaxValue;
 
     void Pay(int place)
     {

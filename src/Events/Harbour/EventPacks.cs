@@ -71,7 +71,13 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
             }, isPerRound, isSpecial);
         }
 
-        static PackKind? Kind(string? word) => word switch { "free" => PackKind.Free, "video" => PackKind.Video, "iap" => PackKind.Paid, _ => null };
+        static PackKind? Kind(string? word) => word switch
+        {
+            "free" => PackKind.Free,
+            "video" => PackKind.Video,
+            "iap" => PackKind.Paid,
+            _ => null,
+        };
     }
 
     /// <summary>On another day there is more to take.</summary>

@@ -61,7 +61,8 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
     public int Most(IExchangeOffer offer)
     {
         if (WhyNot(offer) is not null) return 0;
-        long left = LeftOf(offer) ?? int.MaxValue, paid = offer.ExchangePoint > 0 ? Points / offer.ExchangePoint : LeftOf(offer) ?? 1;
+        long left = LeftOf(offer) ?? int.MaxValue;
+        long paid = offer.ExchangePoint > 0 ? Points / offer.ExchangePoint : LeftOf(offer) ?? 1;
         return (int)Math.Min(left, paid);
     }
 

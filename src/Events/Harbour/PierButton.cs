@@ -12,7 +12,17 @@ sealed class PierButton : ButtonAnimation
         Children =
         [
             new Image(Things.Portrait(thing)) { Size = new(112), Offset = new(0, 14) },
-            chip = new Image(Skins.Pill) { Size = new(136, 54), Offset = new(0, -56), Active = false, Children = [number = new Label("", Lettering.OnBlue with { Size = 38 }) { Ticking = true, Inset = new(8, 0, 8, 4), Wrap = false, SmallestSize = 28 }] },
+            chip = new Image(Skins.Pill)
+            {
+                Size = new(136, 54), Offset = new(0, -56), Active = false,
+                Children =
+                [
+                    number = new Label("", Lettering.OnBlue with { Size = 38 })
+                    {
+                        Ticking = true, Inset = new(8, 0, 8, 4), Wrap = false, SmallestSize = 28,
+                    },
+                ],
+            },
             dot = new Image(Skins.RedDot) { Offset = new(56, 58), Active = false },
         ];
     }

@@ -16,7 +16,10 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
         wins => contest.Record.TaskInCollect[(int)VaultType.WinStreak] = wins);
 
     /// <summary>In the order in which the table first names them.</summary>
-    IReadOnlyList<ITaskRung[]> Ladders => field ??= [.. rungs().GroupBy(static rung => rung.TaskType).Select(static kind => kind.OrderBy(static rung => rung.TaskNum).ToArray())];
+    IReadOnlyList<ITaskRung[]> Ladders => field ??=
+    [
+        .. rungs().GroupBy(static rung => rung.TaskType).Select(static kind => kind.OrderBy(static rung => rung.TaskNum).ToArray()),
+    ];
 
     int DoneOf(int kind) => contest.Record.TaskInCollect.GetValueOrDefault(kind);
 
@@ -38,8 +41,10 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
             List<TaskLine> lines = [];
             foreach (var ladder in Ladders)
             {
-                if (NextOf(ladder) is { } next) lines.Add(new(next, DoneOf(next.TaskType), IsFull(next) ? AwardStatus.InReceive : AwardStatus.UnderWay));
-                lines.AddRange(ladder.Where(rung => rung.TaskNum <= TakenOf(rung.TaskType)).Select(static rung => new TaskLine(rung, rung.TaskNum, AwardStatus.ReceiveOver)));
+                if (NextOf(ladder) is { } next)
+                    lines.Add(new(next, DoneOf(next.TaskType), IsFull(next) ? AwardStatus.InReceive : AwardStatus.UnderWay));
+                var taken = ladder.Where(rung => rung.TaskNum <= TakenOf(rung.TaskType));
+                lines.AddRange(taken.Select(static rung => new TaskLine(rung, rung.TaskNum, AwardStatus.ReceiveOver)));
             }
             return [.. lines.OrderBy(static line => line.Status switch { AwardStatus.InReceive => 0, AwardStatus.UnderWay => 1, _ => 2 })];
         }
@@ -76,7 +81,8 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
     /// <summary>Grants the next goal of a kind, if it is reached.</summary>
     public IReadOnlyList<RewardFlight>? Claim(int kind)
     {
-        if (Ladders.FirstOrDefault(ladder => ladder[0].TaskType == kind) is not { } found || NextOf(found) is not { } rung || !IsFull(rung)) return null;
+        var ladder = Ladders.FirstOrDefault(one => one[0].TaskType == kind);
+        if (ladder is null || NextOf(ladder) is not { } rung || !IsFull(rung)) return null;
         contest.Record.TaskCollect[kind] = rung.TaskNum;
         var rewards = RewardFlight.Grant(PropsClass.Pair(rung.RewardType, rung.RewardCount), reason);
         contest.SaveData();

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>All that can be found in an event, by how rare it is; what the player hasn't found yet is a riddle. A set that is complete opens its box.</summary>
+/// <summary>
+/// All that can be found in an event, by how rare it is; what the player hasn't found yet is a riddle. A set that is complete opens its box.
+/// </summary>
 public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
     const int InALine = 4;
@@ -21,13 +23,19 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
     /// <param name="set">The set that is open first.</param>
     public static void OnShow(int set = 0, Action? closed = null) => UIManager.Instance.Show<UIContestAlbum<T>>(view => view.set = set, closed);
 
-    public UIContestAlbum() : base(Harbour.Look.Place, Harbour.Look.Colour, Harbour.Look.AlbumId, headerHeight: Harbour.Album.Sets.Count > 1 ? 136 : 20, footerHeight: 300)
+    public UIContestAlbum() : base(
+        Harbour.Look.Place, Harbour.Look.Colour, Harbour.Look.AlbumId,
+        headerHeight: Harbour.Album.Sets.Count > 1 ? 136 : 20, footerHeight: 300)
     {
         sets = [.. Harbour.Album.Sets.Keys];
-        if (Harbour.Look.SetNameId is { } nameOf) Header.Add(tabs = new AlbumTabs([.. sets.Select(nameOf)], i => Choose(sets[i])) { Anchor = Anchor.Fill });
+        if (Harbour.Look.SetNameId is { } nameOf)
+            Header.Add(tabs = new AlbumTabs([.. sets.Select(nameOf)], i => Choose(sets[i])) { Anchor = Anchor.Fill });
         lines = List.Add(new ListView<RectNode>(kind => kind == 0 ? new AlbumTitle() : new AlbumLine(InALine, Harbour), Fill)
         {
-            Anchor = Anchor.Fill, KindOf = i => rows[i].Things.Length == 0 ? 0 : 1, HeightOf = i => rows[i].Things.Length > 0 ? AlbumLine.High : i == 0 ? 86 : 112, Gap = 18, Margin = 16,
+            Anchor = Anchor.Fill,
+            KindOf = i => rows[i].Things.Length == 0 ? 0 : 1,
+            HeightOf = i => rows[i].Things.Length > 0 ? AlbumLine.High : i == 0 ? 86 : 112,
+            Gap = 18, Margin = 16,
         });
         box = Footer.Add(new AlbumBox(Open) { Anchor = Anchor.Fill });
     }
@@ -40,7 +48,9 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
         tabs?.Show(Array.IndexOf(sets, chosen), [.. sets.Select(static one => Harbour.Album.BoxOf(one) == AwardStatus.InReceive)]);
         rows =
         [
-            .. Harbour.Album.Sets.GetValueOrDefault(chosen, []).GroupBy(static thing => Harbour.Look.RarityOf(thing.ItemLevel)).OrderBy(static group => group.Key)
+            .. Harbour.Album.Sets.GetValueOrDefault(chosen, [])
+                .GroupBy(static thing => Harbour.Look.RarityOf(thing.ItemLevel))
+                .OrderBy(static group => group.Key)
                 .SelectMany(static group => group.Chunk(InALine).Select(line => (group.Key, line)).Prepend((group.Key, []))),
         ];
         lines.ScrollTo(0);
@@ -56,20 +66,25 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
 
     void Open()
     {
-        if (Harbour.Album.OpenBox(set) is { } rewards) UIRewardBoxView.OnShow(rewards, () => Choose(set), pifu: 4);
-        else if (Harbour.Album.BoxOf(set) == AwardStatus.UnderWay && Harbour.Album.PrizeOf(set) is { Count: > 0 } prize) RewardTipsShow.OnShow(box.Chest, prize, seconds: 2);
+        var album = Harbour.Album;
+        if (album.OpenBox(set) is { } rewards) UIRewardBoxView.OnShow(rewards, () => Choose(set), pifu: 4);
+        else if (album.BoxOf(set) == AwardStatus.UnderWay && album.PrizeOf(set) is { Count: > 0 } prize)
+            RewardTipsShow.OnShow(box.Chest, prize, seconds: 2);
     }
 }
 
 /// <summary>How rare things are called and coloured, everywhere in an event.</summary>
 static class Rarities
 {
-    public static string TextOf(Rarity rarity) => rarity switch { Rarity.Common => "ID1329", Rarity.Rare => "ID1330", Rarity.Epic => "ID1331", _ => "ID1332" };
+    public static string TextOf(Rarity rarity) =>
+        rarity switch { Rarity.Common => "ID1329", Rarity.Rare => "ID1330", Rarity.Epic => "ID1331", _ => "ID1332" };
 
-    public static Colour ColourOf(Rarity rarity) => rarity switch { Rarity.Common => 0x85FF63, Rarity.Rare => 0x57D2FF, Rarity.Epic => 0xDE6FFF, _ => 0xFFE13D };
+    public static Colour ColourOf(Rarity rarity) =>
+        rarity switch { Rarity.Common => 0x85FF63, Rarity.Rare => 0x57D2FF, Rarity.Epic => 0xDE6FFF, _ => 0xFFE13D };
 
     /// <summary>A fuller one, for what white letters stand on.</summary>
-    public static Accent AccentOf(Rarity rarity) => Accent.Of(rarity switch { Rarity.Common => 0x5CC93C, Rarity.Rare => 0x2EA8EC, Rarity.Epic => 0xB45AF0, _ => 0xF5A81C });
+    public static Accent AccentOf(Rarity rarity) =>
+        Accent.Of(rarity switch { Rarity.Common => 0x5CC93C, Rarity.Rare => 0x2EA8EC, Rarity.Epic => 0xB45AF0, _ => 0xF5A81C });
 }
 
 /// <summary>Tabs with the names of the sets; a dot marks a box that waits.</summary>
@@ -102,7 +117,14 @@ sealed class AlbumTitle : RectNode
     readonly Image ribbon;
     readonly TextI18N name;
 
-    public AlbumTitle() => Children = [ribbon = new Image { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 4), Size = new(420, 78), Children = [name = new TextI18N("ID1330", Lettering.OnBlue) { Inset = new(24, 4, 24, 16), Wrap = false, SmallestSize = 28 }] }];
+    public AlbumTitle() => Children =
+    [
+        ribbon = new Image
+        {
+            Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, 4), Size = new(420, 78),
+            Children = [name = new TextI18N("ID1330", Lettering.OnBlue) { Inset = new(24, 4, 24, 16), Wrap = false, SmallestSize = 28 }],
+        },
+    ];
 
     public void Show(Rarity rarity)
     {
@@ -118,7 +140,11 @@ sealed class AlbumLine : RectNode
 
     readonly Cell[] cells;
 
-    public AlbumLine(int count, Harbour harbour) => Children = cells = [.. Enumerable.Range(0, count).Select(i => new Cell(harbour) { Anchor = Anchor.Stretch((float)i / count, 0, (i + 1f) / count, 1), Size = new(-16, 0) })];
+    public AlbumLine(int count, Harbour harbour) => Children = cells =
+    [
+        .. Enumerable.Range(0, count).Select(i =>
+            new Cell(harbour) { Anchor = Anchor.Stretch((float)i / count, 0, (i + 1f) / count, 1), Size = new(-16, 0) }),
+    ];
 
     /// <summary>They stand in the middle.</summary>
     public void Show(IAlbumThing[] things, Rarity rarity)
@@ -147,7 +173,10 @@ sealed class AlbumLine : RectNode
             [
                 picture = new Image { Anchor = Anchor.Top, Size = new(200), Offset = new(0, -112), KeepsShape = true },
                 riddle = new Image { Sprite = Things.Portrait("questionmark"), Anchor = Anchor.Bottom, Size = new(84), Offset = new(0, 62) },
-                name = new TextI18N("", Lettering.Reading with { Size = 34, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-24, 76), Offset = new(0, 52), SmallestSize = 28 },
+                name = new TextI18N("", Lettering.Reading with { Size = 34, Weight = TextWeight.Black })
+                {
+                    Anchor = Anchor.BottomStretch, Size = new(-24, 76), Offset = new(0, 52), SmallestSize = 28,
+                },
                 worth = new Label("", Lettering.OnScene with { Size = 46 }) { Ticking = true, Anchor = Anchor.Bottom, Offset = new(0, 46) },
             ];
         }

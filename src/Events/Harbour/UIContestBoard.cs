@@ -17,19 +17,21 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
 
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIContestBoard<T>>(closed: closed);
 
-    public UIContestBoard() : base("leaderboard", Harbour.Look.Colour, "ID30015", headerHeight: Podium.High + 40, secondsLeft: static () => Contest.TimeLeft,
-        help: static () => UIPictureHelpView.OnShow("ID30015", Harbour.Look.BoardHelp))
+    public UIContestBoard() : base(
+        "leaderboard", Harbour.Look.Colour, "ID30015", headerHeight: Podium.High + 40,
+        secondsLeft: static () => Contest.TimeLeft, help: static () => UIPictureHelpView.OnShow("ID30015", Harbour.Look.BoardHelp))
     {
         Header.Children =
         [
             new Image(Bits.Glow) { Offset = new(0, 60), Size = new(900, 700), Tint = new(1, 0.9f, 0.6f, 0.6f) },
             podium = new Podium(written: static row => Harbour.Look.ScoreText(row.Score)) { Offset = new(0, -44) },
         ];
-        list = List.Add(new RankList<PlayerRow>(static () => new(Harbour.Look.ScoreThing) { Touched = static row => row.Open(), Written = static score => Harbour.Look.ScoreText((int)score) }, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1, InHead = 3 });
+        list = List.Add(new RankList<PlayerRow>(NewRow, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1, InHead = 3 });
         waiting = List.Add(new Spinner());
         Header.Add(new ButtonAnimation(Skins.OrangeButton, static () => UIContestPrizes.OnShow(Harbour))
         {
-            Anchor = Anchor.TopRight, Size = new(150, 154), Offset = new(-Buttons, -30), Children = [new Image { Sprite = Things.Portrait("chest_gold"), Size = new(126), Offset = new(0, 10) }],
+            Anchor = Anchor.TopRight, Size = new(150, 154), Offset = new(-Buttons, -30),
+            Children = [new Image { Sprite = Things.Portrait("chest_gold"), Size = new(126), Offset = new(0, 10) }],
         });
         tip = Header.Add(new RiseTip { Offset = new(0, -180) });
         this.Listen(EventEnum.TeamProfileChange, Refresh);
@@ -61,6 +63,12 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
         list.Show(board.Rows.Count, own < 3 && board.Place > 0 ? -1 : own);
     }
 
+    static PlayerRow NewRow() => new(Harbour.Look.ScoreThing)
+    {
+        Touched = static row => row.Open(),
+        Written = static score => Harbour.Look.ScoreText((int)score),
+    };
+
     static void Fill(PlayerRow row, int i)
     {
         var board = Harbour.Board;
@@ -78,7 +86,11 @@ sealed class RiseTip : Image
     public RiseTip() : base(Skins.Tip)
     {
         (Size, Active) = (new(640, 120), false);
-        Children = [arrow = new Image { Sprite = Things.Portrait("arrow"), Anchor = Anchor.Left, Size = new(110), Offset = new(30, 4) }, words = new TextI18N("ID1461", Lettering.OnScene with { Size = 50 }) { Inset = new(110, 10, 40, 14), SmallestSize = 28 }];
+        Children =
+        [
+            arrow = new Image { Sprite = Things.Portrait("arrow"), Anchor = Anchor.Left, Size = new(110), Offset = new(30, 4) },
+            words = new TextI18N("ID1461", Lettering.OnScene with { Size = 50 }) { Inset = new(110, 10, 40, 14), SmallestSize = 28 },
+        ];
     }
 
     public void Show(bool isUp)
@@ -87,7 +99,10 @@ sealed class RiseTip : Image
         words.SetKeyId(isUp ? "ID1461" : "ID1462");
         (Active, Alpha, Scale, arrow.Angles, arrow.Tint) = (true, 1, new(0.01f), new(0, 0, isUp ? -90 : 90), isUp ? Colour.White : 0xFF9A9A);
         float from = Offset.Y;
-        new Sequence().Append(this.ScaleTo(1, 0.16f, Ease.OutBack)).Append(this.OffsetToY(from + 120, 1.5f, Ease.Linear)).Append(this.FadeTo(0, 0.5f))
+        new Sequence()
+            .Append(this.ScaleTo(1, 0.16f, Ease.OutBack))
+            .Append(this.OffsetToY(from + 120, 1.5f, Ease.Linear))
+            .Append(this.FadeTo(0, 0.5f))
             .Finally(() => (Active, Offset) = (false, Offset with { Y = from }));
     }
 }
@@ -106,7 +121,11 @@ public sealed class UIContestPrizes : UIEffectPanel
     public UIContestPrizes() => Children =
     [
         PopUpBk(),
-        PopUp = panel = new PopUpPanel("ID30226", OnCloseClick) { Size = new(1000, 1760), Content = [rows = new ListView<Row>(static _ => new(), Fill) { Inset = new(-20, 0, -20, -30), RowHeight = 184, Gap = 14, Margin = 10 }] },
+        PopUp = panel = new PopUpPanel("ID30226", OnCloseClick)
+        {
+            Size = new(1000, 1760),
+            Content = [rows = new ListView<Row>(static _ => new(), Fill) { Inset = new(-20, 0, -20, -30), RowHeight = 184, Gap = 14, Margin = 10 }],
+        },
     ];
 
     protected override void Refresh()
@@ -130,7 +149,10 @@ public sealed class UIContestPrizes : UIEffectPanel
         public Row() => Children =
         [
             cup = new Image { Anchor = Anchor.Left, Size = new(130), Offset = new(132, 4) },
-            places = new Label("", Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Plain = true, Anchor = Anchor.Left, Size = new(220, 70), Offset = new(148, 2), Wrap = false, SmallestSize = 30 },
+            places = new Label("", Lettering.Reading with { Size = 48, Weight = TextWeight.Black })
+            {
+                Plain = true, Anchor = Anchor.Left, Size = new(220, 70), Offset = new(148, 2), Wrap = false, SmallestSize = 30,
+            },
             rewards = new Stack { Anchor = Anchor.Right, Pivot = new(1, 0.5f), Offset = new(-30, 2), Gap = 8 },
         ];
 
@@ -140,7 +162,10 @@ public sealed class UIContestPrizes : UIEffectPanel
             var (first, last, won) = prize;
             cup.Active = last <= PlayerRow.Cups.Count && first == last;
             if (cup.Active) cup.Sprite = Things.Portrait(PlayerRow.Cups[first - 1]);
-            places.Text = cup.Active ? "" : first > ContestBoard.Most ? ContestBoard.PlaceOf(first) : first == last ? $"{first}" : $"{first}–{last}";
+            places.Text = cup.Active ? ""
+                : first > ContestBoard.Most ? ContestBoard.PlaceOf(first)
+                : first == last ? $"{first}"
+                : $"{first}–{last}";
             rewards.Children = [.. won.Select(static reward => new UIAwardLay(reward, 146))];
         }
     }

@@ -17,7 +17,8 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
 
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIContestExchange<T>>(closed: closed);
 
-    public UIContestExchange() : base(Harbour.Look.Place, Harbour.Look.Colour, "ID30216", headerHeight: 130, secondsLeft: static () => Contest.TimeLeft)
+    public UIContestExchange()
+        : base(Harbour.Look.Place, Harbour.Look.Colour, "ID30216", headerHeight: 130, secondsLeft: static () => Contest.TimeLeft)
     {
         held = [.. Harbour.Look.Purse.Select(static _ => new Label("", Lettering.OnBlue with { Size = 52 }) { Ticking = true, Offset = new(34, 3) })];
         Header.Children =
@@ -35,7 +36,10 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         ];
         lines = List.Add(new ListView<RectNode>(static kind => kind == 0 ? new ExchangeTitle() : new ExchangeLine(InALine, Harbour.Look, Ask), Fill)
         {
-            Anchor = Anchor.Fill, KindOf = i => rows[i].Offers.Length == 0 ? 0 : 1, HeightOf = i => rows[i].Offers.Length == 0 ? 136 : ExchangeCard.High, Gap = 16, Margin = 12,
+            Anchor = Anchor.Fill,
+            KindOf = i => rows[i].Offers.Length == 0 ? 0 : 1,
+            HeightOf = i => rows[i].Offers.Length == 0 ? 136 : ExchangeCard.High,
+            Gap = 16, Margin = 12,
         });
     }
 
@@ -52,7 +56,9 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         var shop = Harbour.Exchange;
         rows =
         [
-            .. shop.Offers.GroupBy(offer => shop.IsLocked(offer) ? MathF.Ceiling(offer.Unlock) : 0).OrderBy(static group => group.Key)
+            .. shop.Offers
+                .GroupBy(offer => shop.IsLocked(offer) ? MathF.Ceiling(offer.Unlock) : 0)
+                .OrderBy(static group => group.Key)
                 .SelectMany(static group =>
                 {
                     var cut = group.Chunk(InALine).Select(line => (group.Key, line));
@@ -62,13 +68,11 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         lines.Count = rows.Length;
     }
 
-    static void Fill(RectNode line, (float Unlock, IExchangeOffer[] Offers) row)
+    void Fill(RectNode line, int i)
     {
-        if (line is ExchangeTitle title) title.Show(row.Unlock);
-        else ((ExchangeLine)line).Show(row.Offers, Harbour.Exchange);
+        if (line is ExchangeTitle title) title.Show(rows[i].Unlock);
+        else ((ExchangeLine)line).Show(rows[i].Offers, Harbour.Exchange);
     }
-
-    void Fill(RectNode line, int i) => Fill(line, rows[i]);
 
     static void Ask(IExchangeOffer offer)
     {
@@ -86,7 +90,12 @@ sealed class ExchangeTitle : RectNode
     [
         new Image(Skins.Tip)
         {
-            Size = new(720, 84), Children = [new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(96), Offset = new(20, 6) }, words = new TextI18N("ID1438", Lettering.OnScene with { Size = 42 }) { Inset = new(84, 6, 30, 10), Wrap = false }],
+            Size = new(720, 84),
+            Children =
+            [
+                new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(96), Offset = new(20, 6) },
+                words = new TextI18N("ID1438", Lettering.OnScene with { Size = 42 }) { Inset = new(84, 6, 30, 10), Wrap = false },
+            ],
         },
     ];
 
@@ -97,8 +106,11 @@ sealed class ExchangeLine : RectNode
 {
     readonly ExchangeCard[] cards;
 
-    public ExchangeLine(int count, HarbourLook look, Action<IExchangeOffer> touched) =>
-        Children = cards = [.. Enumerable.Range(0, count).Select(i => new ExchangeCard(look, touched) { Anchor = Anchor.Stretch((float)i / count, 0, (i + 1f) / count, 1), Size = new(-18, 0) })];
+    public ExchangeLine(int count, HarbourLook look, Action<IExchangeOffer> touched) => Children = cards =
+    [
+        .. Enumerable.Range(0, count).Select(i =>
+            new ExchangeCard(look, touched) { Anchor = Anchor.Stretch((float)i / count, 0, (i + 1f) / count, 1), Size = new(-18, 0) }),
+    ];
 
     public void Show(IExchangeOffer[] offers, ExchangeShop shop)
     {
@@ -133,15 +145,33 @@ sealed class ExchangeCard : ButtonAnimation
         Children =
         [
             thing = new UIAwardLay(width: 184) { Anchor = Anchor.Top, Offset = new(0, -112) },
-            left = new TextI18N("ID1344", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 150), Wrap = false, SmallestSize = 28 },
+            left = new TextI18N("ID1344", Lettering.Reading with { Size = 36 })
+            {
+                Anchor = Anchor.BottomStretch, Size = new(-24, 44), Offset = new(0, 150), Wrap = false, SmallestSize = 28,
+            },
             price = new Image(Skins.GreenButton)
             {
-                Anchor = Anchor.BottomStretch, Size = new(-48, 92), Offset = new(0, 70), Children = [new Stack { Gap = 14, Offset = new(0, 8), Children = [points, cost = new Label("", Lettering.OnGreen with { Size = 50 }) { Ticking = true }] }],
+                Anchor = Anchor.BottomStretch, Size = new(-48, 92), Offset = new(0, 70),
+                Children =
+                [
+                    new Stack
+                    {
+                        Gap = 14, Offset = new(0, 8),
+                        Children = [points, cost = new Label("", Lettering.OnGreen with { Size = 50 }) { Ticking = true }],
+                    },
+                ],
             },
-            none = new TextI18N("ID1343", Lettering.Reading with { Size = 38, Weight = TextWeight.Black }) { Anchor = Anchor.BottomStretch, Size = new(-30, 90), Offset = new(0, 72), SmallestSize = 28 },
+            none = new TextI18N("ID1343", Lettering.Reading with { Size = 38, Weight = TextWeight.Black })
+            {
+                Anchor = Anchor.BottomStretch, Size = new(-30, 90), Offset = new(0, 72), SmallestSize = 28,
+            },
             locked = new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.BottomRight, Size = new(110), Offset = new(-44, 138) },
             tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Bottom, Size = new(110), Offset = new(0, 64) },
-            badge = new Image(Skins.RedButton) { Anchor = Anchor.TopLeft, Size = new(184, 80), Offset = new(102, -18), Angles = new(0, 0, 6), Children = [discount = new TextI18N("", Lettering.OnRed with { Size = 38 }) { Inset = new(12, 4, 12, 16), SmallestSize = 28 }] },
+            badge = new Image(Skins.RedButton)
+            {
+                Anchor = Anchor.TopLeft, Size = new(184, 80), Offset = new(102, -18), Angles = new(0, 0, 6),
+                Children = [discount = new TextI18N("", Lettering.OnRed with { Size = 38 }) { Inset = new(12, 4, 12, 16), SmallestSize = 28 }],
+            },
         ];
     }
 
@@ -184,7 +214,8 @@ public sealed class UIExchangeSure : UIEffectPanel
 
     protected override bool EntersAgain => true;
 
-    public static void OnShow(Harbour harbour, IExchangeOffer offer, Action changed) => UIManager.Instance.Show<UIExchangeSure>(view => view.about = (harbour, offer, changed));
+    public static void OnShow(Harbour harbour, IExchangeOffer offer, Action changed) =>
+        UIManager.Instance.Show<UIExchangeSure>(view => view.about = (harbour, offer, changed));
 
     public UIExchangeSure()
     {
@@ -198,9 +229,17 @@ public sealed class UIExchangeSure : UIEffectPanel
                 [
                     place = new RectNode("place")
                     {
-                        Anchor = Anchor.Top, Offset = new(0, -Land + 120), Children = [thing = new Image { Size = new(400), Offset = new(0, 124), KeepsShape = true }, amount = new Label("", Lettering.OnScene with { Size = 84 }) { Offset = new(0, -74) }],
+                        Anchor = Anchor.Top, Offset = new(0, -Land + 120),
+                        Children =
+                        [
+                            thing = new Image { Size = new(400), Offset = new(0, 124), KeepsShape = true },
+                            amount = new Label("", Lettering.OnScene with { Size = 84 }) { Offset = new(0, -74) },
+                        ],
                     },
-                    left = new TextI18N("ID1344", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Bottom, Size = new(700, 60), Offset = new(0, 560), Wrap = false },
+                    left = new TextI18N("ID1344", Lettering.Reading with { Size = 42 })
+                    {
+                        Anchor = Anchor.Bottom, Size = new(700, 60), Offset = new(0, 560), Wrap = false,
+                    },
                     choice = new RectNode("choice")
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 410),
@@ -208,19 +247,41 @@ public sealed class UIExchangeSure : UIEffectPanel
                         [
                             Step("–", -340, -1), Step("+", 340, 1),
                             new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID1197", () => Choose(most)) { Size = new(190, 100), Offset = new(307, 86) },
-                            new Image(Skins.Pill) { Size = new(200, 92), Offset = new(0, 70), Children = [count = new Label("1", Lettering.OnBlue with { Size = 60 }) { Ticking = true, Offset = new(0, 3) }] },
-                            slider = new Slider(Skins.Track, Skins.Bar, new Image(Skins.OrangeButton) { Size = new(84, 88) }) { Size = new(480, 58), Offset = new(0, -40) },
+                            new Image(Skins.Pill)
+                            {
+                                Size = new(200, 92), Offset = new(0, 70),
+                                Children = [count = new Label("1", Lettering.OnBlue with { Size = 60 }) { Ticking = true, Offset = new(0, 3) }],
+                            },
+                            slider = new Slider(Skins.Track, Skins.Bar, new Image(Skins.OrangeButton) { Size = new(84, 88) })
+                            {
+                                Size = new(480, 58), Offset = new(0, -40),
+                            },
                         ],
                     },
-                    buy = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30216", Buy) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90) },
-                    new Stack { Anchor = Anchor.Bottom, Offset = new(0, 236), Gap = 12, Children = [points = new Image { Size = new(90) }, cost = new Label("", Lettering.OnScene with { Size = 64 }) { Ticking = true }] },
+                    buy = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30216", Buy)
+                    {
+                        Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),
+                    },
+                    new Stack
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 236), Gap = 12,
+                        Children =
+                        [
+                            points = new Image { Size = new(90) },
+                            cost = new Label("", Lettering.OnScene with { Size = 64 }) { Ticking = true },
+                        ],
+                    },
                 ],
             },
         ];
         slider.Changed += part => Choose(1 + (int)MathF.Round(part * (most - 1)));
     }
 
-    ButtonAnimation Step(string sign, float x, int by) => new(Skins.BlueButton, () => Choose(times + by)) { Size = new(124, 128), Offset = new(x, -34), Children = [new Label(sign, Lettering.OnBlue with { Size = 80 }) { Offset = new(0, 10) }] };
+    ButtonAnimation Step(string sign, float x, int by) => new(Skins.BlueButton, () => Choose(times + by))
+    {
+        Size = new(124, 128), Offset = new(x, -34),
+        Children = [new Label(sign, Lettering.OnBlue with { Size = 80 }) { Offset = new(0, 10) }],
+    };
 
     internal TextButton BuyBtn => buy;
 

@@ -12,21 +12,15 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
 
     static Harbour Harbour => Contest.Harbour;
 
-    /// <summary>When the event is over there is nothing to play with any more.</summary>
-    public static void OnShow(Action? closed = null)
-    {
-        if (!Contest.IsOver)
-        {
-            UIManager.Instance.Show<UIContestPacks<T>>(closed: closed);
-            return;
-        }
-        UITipView.OnShow(I18N.GetText("ID524"));
-        closed?.Invoke();
-    }
+    public static void OnShow(Action? closed = null) => ContestPages.OpenWhileOn<UIContestPacks<T>>(Contest, closed);
 
-    public UIContestPacks() : base(Harbour.Look.Place, Harbour.Look.Colour, "ID31800", headerHeight: 20, secondsLeft: static () => Harbour.Packs.SecondsLeft)
+    public UIContestPacks()
+        : base(Harbour.Look.Place, Harbour.Look.Colour, "ID31800", headerHeight: 20, secondsLeft: static () => Harbour.Packs.SecondsLeft)
     {
-        cards = List.Add(new ListView<PackCard>(_ => new(Take), static (card, i) => card.Show(Harbour.Packs.Packs[i], Harbour)) { Anchor = Anchor.Fill, RowHeight = PackCard.High, Gap = 48, Margin = 40 });
+        cards = List.Add(new ListView<PackCard>(_ => new(Take), static (card, i) => card.Show(Harbour.Packs.Packs[i], Harbour))
+        {
+            Anchor = Anchor.Fill, RowHeight = PackCard.High, Gap = 48, Margin = 40,
+        });
         waiting = List.Add(new Spinner { Active = false });
     }
 
@@ -80,8 +74,21 @@ sealed class PackCard : Image
             ],
         },
         tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(150), Offset = new(-176, 4) },
-        uses = new TextI18N("ID1345", Lettering.Reading with { Size = 36 }) { Anchor = Anchor.BottomRight, Size = new(340, 50), Offset = new(-180, 46), Wrap = false, SmallestSize = 28 },
-        ribbon = new Image(Skins.Title) { Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(500, 84), Offset = new(30, -10), Children = [name = new TextI18N("ID1446", Lettering.OnOrange with { Size = 42 }) { Inset = new(24, 4, 24, 18), Wrap = false, SmallestSize = 28 }] },
+        uses = new TextI18N("ID1345", Lettering.Reading with { Size = 36 })
+        {
+            Anchor = Anchor.BottomRight, Size = new(340, 50), Offset = new(-180, 46), Wrap = false, SmallestSize = 28,
+        },
+        ribbon = new Image(Skins.Title)
+        {
+            Anchor = Anchor.TopLeft, Pivot = new(0, 0.5f), Size = new(500, 84), Offset = new(30, -10),
+            Children =
+            [
+                name = new TextI18N("ID1446", Lettering.OnOrange with { Size = 42 })
+                {
+                    Inset = new(24, 4, 24, 18), Wrap = false, SmallestSize = 28,
+                },
+            ],
+        },
     ];
 
     public EventPack? Pack { get; private set; }
@@ -93,10 +100,12 @@ sealed class PackCard : Image
         (ribbon.Sprite, name.Style) = (accent.Ribbon, accent.Letters with { Size = 42 });
         name.SetKeyId(harbour.Look.PackNameId(pack), Roman(pack.Number));
         Sprite = pack.IsUsedUp ? Skins.BlueCard : pack.Kind == PackKind.Paid ? Skins.Row : Skins.OwnRow;
-        rewards.Children = [.. pack.Rewards.Select(reward => new UIAwardLay(reward, pack.Rewards.Count > 2 ? 186 : 208) { IsTaken = harbour.Exchange.Owns(reward.PropID) })];
+        float cell = pack.Rewards.Count > 2 ? 186 : 208;
+        rewards.Children = [.. pack.Rewards.Select(reward => new UIAwardLay(reward, cell) { IsTaken = harbour.Exchange.Owns(reward.PropID) })];
         rewards.Alpha = pack.IsUsedUp ? 0.5f : 1;
         price.Money = pack.Kind == PackKind.Paid ? pack.Item.Price : null;
-        (price.Active, video.Active, tick.Active) = (!pack.IsUsedUp && pack.Kind != PackKind.Video, !pack.IsUsedUp && pack.Kind == PackKind.Video, pack.IsUsedUp);
+        bool isFilm = pack.Kind == PackKind.Video;
+        (price.Active, video.Active, tick.Active) = (!pack.IsUsedUp && !isFilm, !pack.IsUsedUp && isFilm, pack.IsUsedUp);
         uses.Active = pack.Uses > 0;
         uses.SetKeyId(pack.IsPerRound ? "ID1351" : "ID1345", $"{pack.Used}/{pack.Uses}");
     }

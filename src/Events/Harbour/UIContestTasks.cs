@@ -13,17 +13,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
 
     internal ContestTask? RowAt(int place) => rows.RowAt(place);
 
-    /// <summary>When the event is over there is nothing to do any more.</summary>
-    public static void OnShow(Action? closed = null)
-    {
-        if (!Contest.IsOver)
-        {
-            UIManager.Instance.Show<UIContestTasks<T>>(closed: closed);
-            return;
-        }
-        UITipView.OnShow(I18N.GetText("ID524"));
-        closed?.Invoke();
-    }
+    public static void OnShow(Action? closed = null) => ContestPages.OpenWhileOn<UIContestTasks<T>>(Contest, closed);
 
     public UIContestTasks() : base(Look.Place, Look.Colour, "ID36000", headerHeight: 330, secondsLeft: static () => Contest.TimeLeft)
     {
@@ -32,7 +22,10 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
             keeper = new Image { Size = new(380), Offset = new(-360, -24), KeepsShape = true }.Repeat(UIResultAwardView.Breathe),
             new SpeechBubble(Look.TasksId) { Size = new(660, 190), Offset = new(160, 30) },
         ];
-        rows = List.Add(new ListView<ContestTask>(_ => new(Claim), (row, i) => row.Show(lines[i])) { Anchor = Anchor.Fill, HeightOf = i => ContestTask.HighOf(lines[i].Status), Gap = 18, Margin = 20 });
+        rows = List.Add(new ListView<ContestTask>(_ => new(Claim), (row, i) => row.Show(lines[i]))
+        {
+            Anchor = Anchor.Fill, HeightOf = i => ContestTask.HighOf(lines[i].Status), Gap = 18, Margin = 20,
+        });
     }
 
     protected override void Refresh()
@@ -79,7 +72,10 @@ sealed class ContestTask : Image
         title = new TextI18N("", Lettering.Reading) { SmallestSize = 28, Align = TextAlign.Start },
         bar = new ProgressBar { Anchor = Anchor.BottomLeft, Pivot = new(0, 0.5f), Size = new(326, 56) },
         rewards = new Stack { Anchor = Anchor.Right, Gap = 4 },
-        ClaimBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this)) { Anchor = Anchor.Right, Size = new(250, 144), Offset = new(-146, 4) },
+        ClaimBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", () => claim(this))
+        {
+            Anchor = Anchor.Right, Size = new(250, 144), Offset = new(-146, 4),
+        },
         tick = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.Right, Size = new(92), Offset = new(-70, 2) },
     ];
 
@@ -93,21 +89,23 @@ sealed class ContestTask : Image
     public void Show(TaskLine line, bool isFresh = false)
     {
         Line = line;
-        bool isFull = line.Status == AwardStatus.InReceive || isFresh, isTaken = line.Status == AwardStatus.ReceiveOver;
-        Sprite = isTaken ? Skins.BlueCard : isFull ? Skins.OwnRow : Skins.Row;
+        // What can be claimed is large, what was taken before is small.
+        bool isTaken = line.Status == AwardStatus.ReceiveOver;
+        bool isLarge = line.Status == AwardStatus.InReceive || isFresh, isSmall = isTaken && !isLarge;
+        Sprite = isTaken ? Skins.BlueCard : isLarge ? Skins.OwnRow : Skins.Row;
         icon.Sprite = Things.Portrait(TaskLadders.ThingOf(line.Rung.TaskType));
-        (icon.Size, icon.Offset, icon.Alpha) = (new(isFull ? 160 : isTaken ? 84 : 130), new(112, 2), isTaken && !isFull ? 0.6f : 1);
+        (icon.Size, icon.Offset, icon.Alpha) = (new(isLarge ? 160 : isSmall ? 84 : 130), new(112, 2), isSmall ? 0.6f : 1);
         title.SetKeyId(TaskLadders.TitleOf(line.Rung.TaskType));
-        title.Style = Lettering.Reading with { Size = isFull ? 46 : isTaken ? 36 : 42 };
-        (bar.Active, bar.Offset) = (!isTaken || isFull, new(Left, isFull ? 66 : 52));
+        title.Style = Lettering.Reading with { Size = isLarge ? 46 : isSmall ? 36 : 42 };
+        (bar.Active, bar.Offset) = (!isSmall, new(Left, isLarge ? 66 : 52));
         // More than enough is enough.
         bar.Show(Math.Min(line.Done, line.Rung.TaskNum), line.Rung.TaskNum);
-        float cell = isFull ? 170 : isTaken ? 84 : 130;
+        float cell = isLarge ? 170 : isSmall ? 84 : 130;
         rewards.Children = [.. PropsClass.Pair(line.Rung.RewardType, line.Rung.RewardCount).Select(reward => new UIAwardLay(reward, cell))];
-        (rewards.Pivot, rewards.Offset, rewards.Alpha) = (new(1, 0.5f), new(isFull ? -276 : isTaken ? -124 : -36, 4), isTaken && !isFull ? 0.55f : 1);
+        (rewards.Pivot, rewards.Offset, rewards.Alpha) = (new(1, 0.5f), new(isLarge ? -276 : isSmall ? -124 : -36, 4), isSmall ? 0.55f : 1);
         // The words have all the room that the rewards leave.
         float right = MathF.Min(16 - rewards.Offset.X + rewards.Children.Count * (cell + rewards.Gap), 430);
-        title.Inset = isTaken && !isFull ? new(Left, 8, right, 12) : new(Left, 14, right, isFull ? 100 : 82);
+        title.Inset = isSmall ? new(Left, 8, right, 12) : new(Left, 14, right, isLarge ? 100 : 82);
         (ClaimBtn.Active, tick.Active) = (line.Status == AwardStatus.InReceive, isTaken);
     }
 

@@ -50,6 +50,10 @@ public interface IRankReward
 {
     /// <summary>The first and the last place.</summary>
     int[] RankRange { get; }
+
+    /// <summary>Items, and how many of each.</summary>
+    int[] RewardType { get; }
+    int[] RewardCount { get; }
 }
 
 static class EventLookups
