@@ -78,11 +78,7 @@ public sealed class UIFindTreasure : UIEffectPanel
                 {
                     Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f),
                 },
-                help = new ButtonAnimation(Skins.BlueButton, Explain)
-                {
-                    Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -130),
-                    Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
-                },
+                help = new HelpButton(Explain) { Anchor = Anchor.TopLeft, Offset = new(90, -130) },
                 rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
                 bottomBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
                 {

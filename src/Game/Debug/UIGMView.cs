@@ -57,11 +57,7 @@ public sealed partial class UIGMView : UIPanel
                 Children =
                 [
                     search,
-                    new ButtonAnimation(Skins.RedButton, OnCloseClick)
-                    {
-                        IsWayOut = true, Anchor = Anchor.TopRight, Size = new(110, 112), Offset = new(-80, -82),
-                        Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(66), Offset = new(0, 8) }],
-                    },
+                    new CrossButton(OnCloseClick, crossSize: 66) { Size = new(110, 112), Offset = new(-80, -82) },
                     now = new Label("", Lettering.Reading with { Size = 34 })
                     {
                         Plain = true, Anchor = Anchor.TopStretch, Size = new(-70, 50), Offset = new(0, -170), Wrap = false, SmallestSize = 24,

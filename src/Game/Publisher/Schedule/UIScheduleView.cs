@@ -33,11 +33,7 @@ public sealed class UIScheduleView : UIPanel
                     {
                         Plain = true, Anchor = Anchor.TopStretch, Size = new(-300, 100), Offset = new(0, -84),
                     },
-                    new ButtonAnimation(Skins.RedButton, OnCloseClick)
-                    {
-                        IsWayOut = true, Anchor = Anchor.TopRight, Size = new(110, 112), Offset = new(-80, -82),
-                        Children = [new Image { Sprite = Things.Portrait("cross"), Size = new(66), Offset = new(0, 8) }],
-                    },
+                    new CrossButton(OnCloseClick, crossSize: 66) { Size = new(110, 112), Offset = new(-80, -82) },
                     rows = new ListView<Row>(static _ => new(), (row, i) => row.Show(entries[i]))
                     {
                         Inset = new(26, 160, 26, 40), RowHeight = 108, Gap = 10, Margin = 6,

@@ -64,11 +64,7 @@ public sealed class RankBoard : RectNode
                     newest = new SeasonLabel(Lettering.OnOrange with { Size = 44 }) { Inset = new(20, 6, 20, 20), Wrap = false, SmallestSize = 28 },
                 ],
             },
-            new ButtonAnimation(Skins.BlueButton, UIRankTipView.OnShow)
-            {
-                Anchor = Anchor.TopRight, Size = new(112, 116), Offset = new(-80, -58),
-                Children = [new Label("?", Lettering.OnBlue with { Size = 78 }) { Offset = new(0, 8) }],
-            },
+            new HelpButton(UIRankTipView.OnShow) { Offset = new(-80, -58) },
             new Image(shelf) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 150), Offset = new(0, -TabsAt + 75) },
             kinds = new PanelTabs([Picture("avatar1"), Picture("team")], _ => Open())
             {
