@@ -56,7 +56,10 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return IsShowCheck();
     }
 
-    /// <summary>Draws the prizes and the order in which they will be won: the two best ones come when a plan says so, no other great one before the first.</summary>
+    /// <summary>
+    /// Draws the prizes and the order in which they will be won: the two best ones come when a plan says so, no other great one before
+    /// the first.
+    /// </summary>
     public void RefData()
     {
         var random = Host.Current.Random;
@@ -72,7 +75,8 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
             return;
         }
         List<int> great = [.. bigSlots], order = [];
-        int first = Between(plan.StartArea), second = Between(plan.EndArea), firstSlot = Take(great), secondSlot = Take(great);
+        int first = Between(plan.StartArea), second = Between(plan.EndArea);
+        int firstSlot = Take(great), secondSlot = Take(great);
         if (second == first) second = (first + 1) % Slots;
         List<int> rest = [.. Enumerable.Range(0, Slots).Except(bigSlots), .. great];
         for (int turn = 0; turn < Slots; turn++)
@@ -88,7 +92,8 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
             slots.Add(Take(from.Count > 0 ? from : big.Count > 0 ? big : small));
         }
         (Data.AwardPosList, Data.RandomResult, Data.ClickNum) = (slots, order, 0);
-        Data.configData = VanteoSdkManager.Instance.IsDebug() ? $"ID:{plan.ID}  {string.Concat(slots.Select(static slot => $"[{slot.PoolId}_{slot.PosSolt + 1}]"))}" : "";
+        string drawn = string.Concat(slots.Select(static slot => $"[{slot.PoolId}_{slot.PosSolt + 1}]"));
+        Data.configData = VanteoSdkManager.Instance.IsDebug() ? $"ID:{plan.ID}  {drawn}" : "";
         SaveData();
 
         int Between(int[] turns) => random.Next(turns[0] - 1, turns[^1]);
@@ -104,8 +109,11 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     public bool IsAwardGet(int slot) => Data.RandomResult?.IndexOf(slot) is >= 0 and var turn && turn < Data.ClickNum;
 
-    public PropsClass PrizeOf(int slot) =>
-        Data.AwardPosList?[slot] is { } item && TurntableController.Instance.GetCurAward(item.PoolId, item.PosSolt) is { } prize ? new(prize.ItemID, prize.RewardNub) : new();
+    public PropsClass PrizeOf(int slot)
+    {
+        var prize = Data.AwardPosList?[slot] is { } item ? TurntableController.Instance.GetCurAward(item.PoolId, item.PosSolt) : null;
+        return prize is null ? new() : new(prize.ItemID, prize.RewardNub);
+    }
 
     /// <summary>In coins.</summary>
     public int GetRunCost() => costGoldList[Math.Min(Data.ClickNum, Slots - 1)];
@@ -137,7 +145,8 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         else UITurntableView.OnShow();
     })
     {
-        IsShown = () => IsShowIcon() || ClassicSecondsLeft > 0, Opens = "wheel", SecondsLeft = () => IsShowIcon() ? SecondsLeft : ClassicSecondsLeft,
+        IsShown = () => IsShowIcon() || ClassicSecondsLeft > 0, Opens = "wheel",
+        SecondsLeft = () => IsShowIcon() ? SecondsLeft : ClassicSecondsLeft,
     };
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

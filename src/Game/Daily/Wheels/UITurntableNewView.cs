@@ -43,7 +43,8 @@ public sealed class UITurntableNewView : UIPage
             },
             allWon = new Image(Skins.Bubble)
             {
-                Anchor = Anchor.Bottom, Offset = new(0, 188), Size = new(820, 150), Children = [new TextI18N("ID34200", Lettering.Reading with { Size = 56 }) { Inset = new(30, 16, 30, 22), SmallestSize = 32 }],
+                Anchor = Anchor.Bottom, Offset = new(0, 188), Size = new(820, 150),
+                Children = [new TextI18N("ID34200", Lettering.Reading with { Size = 56 }) { Inset = new(30, 16, 30, 22), SmallestSize = 32 }],
             },
             endText = new Label("", Lettering.OnScene with { Size = 28 }) { Anchor = Anchor.Bottom, Offset = new(0, 60) },
         ];
@@ -51,9 +52,11 @@ public sealed class UITurntableNewView : UIPage
         [
             hand = new Image { Sprite = Things.LargePortrait("wheelpointer"), Size = new(440), Pivot = new(0.455f, 0.69f) },
             new Image { Sprite = Things.LargePortrait("star"), Size = new(250) }.Repeat(UIResultAwardView.Breathe),
-            .. cells = [.. Enumerable.Range(0, TurnTableNewModel.Slots).Select(static slot => new TurnTableNewItem(slot) { Offset = FairWheel.At((float)slot / TurnTableNewModel.Slots, Ring) })],
+            .. cells = [.. Enumerable.Range(0, TurnTableNewModel.Slots).Select(Cell)],
         ];
     }
+
+    static TurnTableNewItem Cell(int slot) => new(slot) { Offset = FairWheel.At((float)slot / TurnTableNewModel.Slots, Ring) };
 
     protected override void Refresh()
     {
@@ -68,12 +71,13 @@ public sealed class UITurntableNewView : UIPage
 
     void ShowButtons()
     {
+        bool hasPrizes = Wheel.IsShowCheck();
         SpinBtn.Price = Wheel.GetRunCost();
-        SpinBtn.Interactable = !isInRun;
-        SpinBtn.Active = Wheel.IsShowCheck();
-        allWon.Active = !isInRun && !Wheel.IsShowCheck();
-        AdBtn.Active = Wheel.IsShowCheck() && !Wheel.Data.IsAdRun && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable_12slot, IsCallShow: false);
-        AdBtn.Interactable = !isInRun;
+        SpinBtn.Active = hasPrizes;
+        AdBtn.Active = hasPrizes && !Wheel.Data.IsAdRun
+            && ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_turntable_12slot, IsCallShow: false);
+        SpinBtn.Interactable = AdBtn.Interactable = !isInRun;
+        allWon.Active = !isInRun && !hasPrizes;
     }
 
     /// <summary>By itself the hand points down, and a little to the right as pictures are taken from the side.</summary>
@@ -114,7 +118,8 @@ public sealed class UITurntableNewView : UIPage
         // With one prize left there is nothing to wait for.
         if (Wheel.IsShowCheck())
         {
-            int steps = FullTurns * TurnTableNewModel.Slots + (slot - resting + TurnTableNewModel.Slots) % TurnTableNewModel.Slots, lit = 0;
+            int way = (slot - resting + TurnTableNewModel.Slots) % TurnTableNewModel.Slots;
+            int steps = FullTurns * TurnTableNewModel.Slots + way, lit = 0;
             for (double start = Host.Current.Clock.Now, passed; (passed = Host.Current.Clock.Now - start) < RunTime;)
             {
                 float at = (steps + lean) * FairWheel.Turned((float)passed / RunTime);
@@ -197,7 +202,12 @@ sealed class TurnTableNewItem : Image
     {
         this.slot = slot;
         float size = TurnTableNewModel.IsBig(slot) ? 194 : 142;
-        (Size, Children) = (new(size), [prize = new UIAwardLay(width: size * 0.86f), shine = new Image(halo) { Size = new(size + 52), Tint = new(1, 0.97f, 0.62f), Alpha = 0 }]);
+        Size = new(size);
+        Children =
+        [
+            prize = new UIAwardLay(width: size * 0.86f),
+            shine = new Image(halo) { Size = new(size + 52), Tint = new(1, 0.97f, 0.62f), Alpha = 0 },
+        ];
     }
 
     public void Show()

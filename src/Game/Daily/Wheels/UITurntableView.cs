@@ -31,8 +31,15 @@ public sealed class UITurntableView : UIPage
         [
             wheel = new FairWheel(hasFields: true) { Offset = new(0, 70) },
             new Image { Sprite = Things.Portrait("coin"), Size = new(170), Offset = new(0, 70) },
-            pointer = new Image { Sprite = Things.LargePortrait("wheelpointer"), Size = new(220), Pivot = new(0.5f, 0.72f), Offset = new(0, 70 + FairWheel.Diameter / 2 + 22) },
-            rest = new Countdown(static () => RestLeft, Lettering.OnScene with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 318), Size = new(500, 70) },
+            pointer = new Image
+            {
+                Sprite = Things.LargePortrait("wheelpointer"), Size = new(220), Pivot = new(0.5f, 0.72f),
+                Offset = new(0, 70 + FairWheel.Diameter / 2 + 22),
+            },
+            rest = new Countdown(static () => RestLeft, Lettering.OnScene with { Size = 46 })
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 318), Size = new(500, 70),
+            },
             buttons = new Stack
             {
                 Anchor = Anchor.Bottom, Offset = new(0, ButtonsAt), Gap = 30,
@@ -51,13 +58,23 @@ public sealed class UITurntableView : UIPage
                 ],
             },
         ];
-        prizes = [.. Enumerable.Range(0, Fields).Select(static field => (float)field / Fields)
-            .Select(turn => wheel.Disc.Add(new UIAwardLay(width: 184) { Offset = FairWheel.At(turn, Ring), Angles = new(0, 0, -360 * turn) }))];
+        prizes = [.. Enumerable.Range(0, Fields).Select(static field => Prize((float)field / Fields))];
+        foreach (var field in prizes) wheel.Disc.Add(field);
         this.EachSecond(ShowButtons);
     }
 
+    /// <param name="turn">Its place on the wheel, as a part of a turn.</param>
+    static UIAwardLay Prize(float turn) => new(width: 184) { Offset = FairWheel.At(turn, Ring), Angles = new(0, 0, -360 * turn) };
+
     /// <summary>Seconds until a video pays a turn again. A longer rest was noted in another time zone: it is over.</summary>
-    static long RestLeft => (long)Math.Ceiling((Common.TurntableCoolEndTime - GameTime.Now).TotalSeconds) is <= CommonModel.TurnTableCoolTime1 and var left ? left : 0;
+    static long RestLeft
+    {
+        get
+        {
+            long left = (long)Math.Ceiling((Common.TurntableCoolEndTime - GameTime.Now).TotalSeconds);
+            return left <= CommonModel.TurnTableCoolTime1 ? left : 0;
+        }
+    }
 
     protected override void Refresh()
     {

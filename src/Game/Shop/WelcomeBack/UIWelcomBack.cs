@@ -23,12 +23,22 @@ public sealed class UIWelcomBack : UIEffectPanel
             Stage = new("garden", 560), Size = new(900, High),
             Content =
             [
-                new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -264) }.Repeat(UIResultAwardView.Breathe),
-                new TextI18N("ID31811", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -650), Size = new(760, 140), SmallestSize = 32 },
+                new Image { Sprite = Things.LargePortrait("biscuit"), Anchor = Anchor.Top, Size = new(440), Offset = new(0, -264) }
+                    .Repeat(UIResultAwardView.Breathe),
+                new TextI18N("ID31811", Lettering.Reading with { Size = 50 })
+                {
+                    Anchor = Anchor.Top, Offset = new(0, -650), Size = new(760, 140), SmallestSize = 32,
+                },
                 bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(-50, -812), Size = new(560, 76) },
                 flyBox = new Image { Sprite = Things.Portrait("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }.Repeat(Reactions.Beat),
-                missed = new TextI18N(HomeClothModel.MissedId, Lettering.Reading with { Size = 40 }) { Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32 },
-                go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180) },
+                missed = new TextI18N(HomeClothModel.MissedId, Lettering.Reading with { Size = 40 })
+                {
+                    Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32,
+                },
+                go = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 180),
+                },
             ],
         },
     ];
