@@ -19,7 +19,8 @@ sealed class HomeButton : ButtonAnimation
         [
             shine = new Image(Bits.Glow) { Size = new(300), Offset = new(0, 16), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat),
             picture = new Image { Size = new(136), Offset = new(0, 22), KeepsShape = true },
-            coming = new Image { Sprite = Things.Portrait("arrow"), Size = new(92), Offset = new(0, 26), Angles = new(0, 0, 90), Active = false }.Repeat(Reactions.Beat),
+            coming = new Image { Sprite = Things.Portrait("arrow"), Size = new(92), Offset = new(0, 26), Angles = new(0, 0, 90), Active = false }
+                .Repeat(Reactions.Beat),
             progress = new ProgressBar { Anchor = Anchor.Bottom, Size = new(150, 44), Offset = new(0, 46) },
             strip = new Image(Skins.BlueButton)
             {

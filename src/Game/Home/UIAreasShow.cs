@@ -35,7 +35,8 @@ public sealed class UIAreasShow : UIPage
         var data = HomeModel.Instance.Data;
         int current = data.CurHomeLv;
         // What is being built has the most room; those behind the clouds are far away.
-        float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(home => home == current ? 1.5f : home < current ? 0.98f : 0.86f)];
+        float HeightOf(int home) => home == current ? 1.5f : home < current ? 0.98f : 0.86f;
+        float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(HeightOf)];
         // The sign of the one being built is large, also below the first.
         float bottom = current == 1 ? Bottom + 115 : Bottom;
         float unit = (Top - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2), at = bottom - heights[0] / 2 * unit;

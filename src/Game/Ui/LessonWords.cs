@@ -1,8 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What a lesson says about a part of the screen: a bubble near it, where it hides least of all else, with a tail that reaches it. A finger comes
-/// from outside and touches only the edge. Lay it over the whole view: <see cref="Say"/>, then <see cref="PointAt"/> whenever the part may have moved.
+/// What a lesson says about a part of the screen: a bubble near it, where it hides least of all else, with a tail that reaches it.
+/// A finger comes from outside and touches only the edge. Lay it over the whole view: <see cref="Say"/>, then <see cref="PointAt"/>
+/// whenever the part may have moved.
 /// </summary>
 public sealed class LessonWords : RectNode
 {
@@ -77,7 +78,8 @@ public sealed class LessonWords : RectNode
     public void PointAt(Area place, RectNode view, IEnumerable<Area>? things = null, Area? meant = null)
     {
         // What only breathes keeps its words where they are; what still grows doesn't.
-        if (pointedAt is { } last && Vector2.Distance(last.Centre, place.Centre) < 2 && MathF.Abs(last.Width / place.Width - 1) < 0.15f) return;
+        bool isSteady = pointedAt is { } last && Vector2.Distance(last.Centre, place.Centre) < 2 && MathF.Abs(last.Width / place.Width - 1) < 0.15f;
+        if (isSteady) return;
         pointedAt = place;
         Alpha = 1;
         Area[] more = [.. things ?? []];
@@ -107,7 +109,8 @@ public sealed class LessonWords : RectNode
     }
 
     /// <summary>
-    /// Right above or below, or beside it where no finger comes: a long tail would be a spike across the screen. Answers what bubble and tail take.
+    /// Right above or below, or beside it where no finger comes: a long tail would be a spike across the screen. Answers what bubble
+    /// and tail take.
     /// </summary>
     Area[] PlaceWords(Area place, Func<Area, float> hidden, float middle)
     {

@@ -12,7 +12,8 @@ public sealed class NameCom : Label
     public NameCom(bool isOwn = false)
     {
         (Plain, Wrap, Ellipsis, SmallestSize) = (true, false, true, 28);
-        if (isOwn) this.Follow(() => Show(UserModel.Instance.username, UserModel.Instance.UserFront), EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront);
+        if (isOwn)
+            this.Follow(() => Show(UserModel.Instance.username, UserModel.Instance.UserFront), EventEnum.UpdateUserName, EventEnum.UpdateUserNameFront);
     }
 
     public float LetterSize { get; init; } = 46;

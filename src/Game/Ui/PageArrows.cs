@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Arrows at the sides of a <see cref="PageView"/> and a dot for each page below it: <c>new PageArrows(pages) { Anchor = Anchor.Fill }</c></summary>
+/// <summary>
+/// Arrows at the sides of a <see cref="PageView"/> and a dot for each page below it:
+/// <c>new PageArrows(pages) { Anchor = Anchor.Fill }</c>
+/// </summary>
 public sealed class PageArrows : RectNode
 {
     readonly PageView pages;

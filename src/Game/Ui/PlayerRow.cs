@@ -78,10 +78,15 @@ public sealed class PlayerRow : RectNode
     {
         set
         {
-            if (value) crown ??= card.Add(new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(256, 54), Angles = new(0, 0, -16) });
+            if (value) crown ??= card.Add(Crown());
             crown?.Active = value;
         }
     }
+
+    static Image Crown() => new()
+    {
+        Sprite = Things.Portrait("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(256, 54), Angles = new(0, 0, -16),
+    };
 
     /// <summary>So much room a name leaves at the row's end.</summary>
     public float EndRoom { get; set; } = 300;

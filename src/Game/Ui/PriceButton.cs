@@ -39,7 +39,11 @@ public sealed class PriceButton : ButtonAnimation
                 cost = new Stack
                 {
                     Gap = 10,
-                    Children = [icon = new Image { Sprite = Things.Portrait("coin"), Size = new(84) }, price = new Label("", letters with { Size = 64 })],
+                    Children =
+                    [
+                        icon = new Image { Sprite = Things.Portrait("coin"), Size = new(84) },
+                        price = new Label("", letters with { Size = 64 }),
+                    ],
                 },
             ],
         });

@@ -21,7 +21,10 @@ public sealed class RunAniObj : RectNode
     {
         this.pictures = pictures;
         (Clips, Size) = (true, new(200));
-        Children = [strip = new RectNode("strip") { Anchor = Anchor.Fill, Children = [leaving = Picture(0), coming = Picture(1), after = Picture(2)] }];
+        Children =
+        [
+            strip = new RectNode("strip") { Anchor = Anchor.Fill, Children = [leaving = Picture(0), coming = Picture(1), after = Picture(2)] },
+        ];
         leaving.Sprite = pictures[0];
 
         static Image Picture(int row) => new() { Anchor = Anchor.Stretch(0, row, 1, row + 1), KeepsShape = true };

@@ -8,7 +8,11 @@ public sealed class TapHand : RectNode
     public TapHand()
     {
         TouchThrough = true;
-        Children = [touch = new Image(Bits.Ring) { Size = new(170) }, hand = new Image { Sprite = Things.Portrait("hand"), Size = new(230) }];
+        Children =
+        [
+            touch = new Image(Bits.Ring) { Size = new(170) },
+            hand = new Image { Sprite = Things.Portrait("hand"), Size = new(230) },
+        ];
         this.Repeat(_ => Tap());
     }
 

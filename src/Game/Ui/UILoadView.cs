@@ -78,7 +78,8 @@ public sealed class UILoadView : RectNode
                 Run(Open(isReady));
             });
         }
-        else if (MathF.Abs(counter._loadingRate - _lastRate) > 0.01f) Show(MathF.Min(_lastRate + (counter._loadingRate - _lastRate) / 10, _maxprocess / 100f));
+        else if (counter._loadingRate - _lastRate is var missing && MathF.Abs(missing) > 0.01f)
+            Show(MathF.Min(_lastRate + missing / 10, _maxprocess / 100f));
     }
 
     IEnumerator<Wait> Open(Func<bool> isReady)

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// One question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", wear, "mirror", "hat")</c>. Closing it is a "no". Green is what goes on;
-/// where that is the "no", because the "yes" leaves or gives something up, it <c>warns</c> in red.
+/// One question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", wear, "mirror", "hat")</c>. Closing it is a "no". Green is
+/// what goes on; where that is the "no", because the "yes" leaves or gives something up, it <c>warns</c> in red.
 /// </summary>
 public sealed class UIQuestionView : UIEffectPanel
 {

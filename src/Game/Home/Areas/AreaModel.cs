@@ -88,7 +88,8 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     void MoveTo(int area)
     {
-        (Data.curArea, Data.curProcess, Data.rewardState) = (Math.Clamp(area, 1, HomeModel.LastHome), 0, AreaRewardState.AreaRewardState_NONE);
+        Data.curArea = Math.Clamp(area, 1, HomeModel.LastHome);
+        (Data.curProcess, Data.rewardState) = (0, AreaRewardState.AreaRewardState_NONE);
         ResetDisplay();
         Changed();
     }

@@ -83,8 +83,9 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     /// <summary>The day's coins are waiting at home. Who has no card is told of it once a day, if nothing else was for sale.</summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        bool isDue = UserModel.Instance.CurLevel >= OfferedFrom && CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false };
-        if (phase == HallPhase.Offers && !isBuy() && isDue) queue.push(UIGoldMonthlyCardView.OnShow);
+        bool isQuietDay = CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false };
+        if (phase == HallPhase.Offers && !isBuy() && isQuietDay && UserModel.Instance.CurLevel >= OfferedFrom)
+            queue.push(UIGoldMonthlyCardView.OnShow);
         if (phase == HallPhase.Earned && isBuy() && !Data.isRecive) queue.push(UIGoldMonthlyCardRewardView.OnShow);
     }
 

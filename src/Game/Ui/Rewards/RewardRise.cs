@@ -22,7 +22,11 @@ public static class RewardRise
             var card = layer.Add(new RectNode("reward")
             {
                 TouchThrough = true, Offset = start, Scale = Vector3.Zero,
-                Children = [new Image(Bits.Glow) { Size = new(Width * 1.9f), Tint = new(1, 0.93f, 0.65f, 0.8f) }, new UIAwardLay(flight.Reward, Width)],
+                Children =
+                [
+                    new Image(Bits.Glow) { Size = new(Width * 1.9f), Tint = new(1, 0.93f, 0.65f, 0.8f) },
+                    new UIAwardLay(flight.Reward, Width),
+                ],
             });
             new Sequence()
                 .Wait(i * Gap)
