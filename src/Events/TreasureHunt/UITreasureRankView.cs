@@ -77,6 +77,12 @@ public sealed class UITreasureRankView : UIPage
             },
         ];
         Hunt.Follow(this, ShowRows);
+        Hunt.Result.Expect(this, () =>
+        {
+            if (isEnd) return;
+            isEnd = true;
+            Refresh();
+        });
         HelpBtn!.Repeat(static button => Hunt.Data.isShowGuide ? new Sequence().Wait(1) : Reactions.Beat(button));
     }
 

@@ -93,6 +93,26 @@ public class TreasureHuntTests
         }
     }
 
+    /// <summary>Who looks at the island when the hunt ends learns the place there and gets the chest, and needn't come again for it.</summary>
+    [Fact]
+    public void WhoIsThereWhenTheHuntEndsSeesHowItWent()
+    {
+        using var game = new TestGame(clock: () => friday);
+        game.StartUp();
+        OnlyThis();
+        Visit();
+        Hunt.Data.startTime = GameTime.Seconds + 3600;
+        Hunt.Data.RoomId = "room";
+        Hunt.Play([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
+        UITreasureRankView.OnShow();
+        game.Driver.Seconds(1);
+        Assert.Null(Hunt.LastHunt);
+        GameTime.Move(TimeSpan.FromDays(3));
+        TimeUpdateMgr.TellTime();
+        Assert.True(game.Driver.Until(() => Hunt.LastHunt is not null, atMost: 7));
+        Assert.True(UIManager.Instance.GetActive<UITreasureRankView>());
+    }
+
     [Fact]
     public void WhoComesTwoHoursBeforeTheEndIsTooLate()
     {
