@@ -52,7 +52,8 @@ sealed class Bedside : RectNode
             .. brows = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.Brow })],
             things = new RectNode("things")
             {
-                Children = [.. steps.Where(static step => step.Step.Of is null).Reverse().Select(static (step, i) => Lodger(new() { Offset = PlaceOf(step.Trouble, step.Step), Children = [step.Thing] }, step.Step, i))],
+                // The first one to go lies on top.
+                Children = [.. steps.Where(static step => step.Step.Of is null).Reverse().Select(Lodger)],
             },
             place = new RectNode("place")
             {
@@ -74,7 +75,11 @@ sealed class Bedside : RectNode
                 ],
             },
         ];
-        if (patient.Lid is { } shut) things.Add(lid = new Image(ClinicArt.CloseUp(shut.Name, shut.Size)) { Pivot = shut.Pivot, Offset = new(shut.X, shut.Y), Active = false });
+        if (patient.Lid is { } shut)
+        {
+            lid = new Image(ClinicArt.CloseUp(shut.Name, shut.Size)) { Pivot = shut.Pivot, Offset = new(shut.X, shut.Y), Active = false };
+            things.Add(lid);
+        }
         Begin(0);
     }
 
@@ -149,8 +154,18 @@ sealed class Bedside : RectNode
     static Vector2 PlaceOf(Trouble trouble, Step step) => new(trouble.X + step.X, trouble.Y + step.Y);
 
     /// <summary>Who can move out is alive; dirt lies still. They stir one after another: where everything moves, everything is drawn.</summary>
-    static RectNode Lodger(RectNode thing, Step step, int place) => !step.Way.Frees ? thing : thing.Repeat(lodger =>
-        new Sequence().Wait(0.8f * (place % 5)).Append(lodger.TurnTo(8, 0.3f, Ease.InOutSine).From(0)).Append(lodger.TurnTo(-8, 0.4f, Ease.InOutSine)).Append(lodger.TurnTo(0, 0.2f, Ease.InOutSine)).Wait(4 - 0.8f * (place % 5)));
+    static RectNode Lodger((Trouble Trouble, Step Step, Image Thing) step, int number)
+    {
+        const float round = 4;
+        float turn = 0.8f * (number % 5);
+        var place = new RectNode { Offset = PlaceOf(step.Trouble, step.Step), Children = [step.Thing] };
+        return !step.Step.Way.Frees ? place : place.Repeat(lodger => new Sequence()
+            .Wait(turn)
+            .Append(lodger.TurnTo(8, 0.3f, Ease.InOutSine).From(0))
+            .Append(lodger.TurnTo(-8, 0.4f, Ease.InOutSine))
+            .Append(lodger.TurnTo(0, 0.2f, Ease.InOutSine))
+            .Wait(round - turn));
+    }
 
     /// <summary>Shows it with so many steps done, and a part of the next one.</summary>
     public void Skip(int done, float part = 0)
@@ -191,7 +206,9 @@ sealed class Bedside : RectNode
     {
         float zoom = seat.Z * (Next?.View?.Z ?? 1);
         // What is looked at comes to the middle.
-        var offset = Next?.View is { } view ? new Vector2(-view.X * zoom, MathF.Min(-view.Y * zoom, seat.Y + (zoom - 1) * Height / 2)) : new Vector2(seat.X, seat.Y);
+        var offset = Next?.View is { } view
+            ? new Vector2(-view.X * zoom, MathF.Min(-view.Y * zoom, seat.Y + (zoom - 1) * Height / 2))
+            : new Vector2(seat.X, seat.Y);
         if (seconds == 0) (Scale, Offset) = (new(zoom), offset);
         else if (Offset != offset)
         {
@@ -231,9 +248,8 @@ sealed class Bedside : RectNode
         if (glad > 0 && (glad -= Host.Current.Clock.Delta) <= 0) ShowPlace();
         if (!isAwake || glad > 0 || Next is not { } step) return;
         var view = GetAbove<UIPanel>();
-        // A button's touch is the button's.
-        var touches = Host.Current.Input.Touches.Where(touch => touch.Target is { } target && target.GetAbove<UIPanel>() == view && target.GetAbove<IPressable>() is null).ToList();
-        if (!isRunning && touches.Exists(touch => !used.Contains(touch) && (step.Gesture != Gesture.Tap || Vector2.Distance(FromScreen(touch.Position), place.Offset) < Reach)))
+        var touches = Host.Current.Input.Touches.Where(IsForHim).ToList();
+        if (!isRunning && touches.Exists(touch => !used.Contains(touch) && (step.Gesture != Gesture.Tap || IsNear(touch))))
         {
             isRunning = true;
             speed = Slowest;
@@ -251,6 +267,11 @@ sealed class Bedside : RectNode
         // A finger that only rests needs no lesson.
         Teach(step, !plays && (touches.Count == 0 || !isRunning));
         if (plays) Play(step, touches);
+
+        // A button's touch is the button's.
+        bool IsForHim(Touch touch) => touch.Target is { } target && target.GetAbove<UIPanel>() == view && target.GetAbove<IPressable>() is null;
+
+        bool IsNear(Touch touch) => Vector2.Distance(FromScreen(touch.Position), place.Offset) < Reach;
     }
 
     /// <summary>A mouse has one finger: it may do alone what otherwise takes two.</summary>
@@ -369,10 +390,13 @@ sealed class Bedside : RectNode
     void Shine(int step)
     {
         float size = steps[step].Trouble.Size * steps[step].Step.Size;
+        var glitter = Bursts.Glitter with
+        {
+            Around = new(size * 0.8f, size * 0.24f), Rate = 2 + size / 100, Burst = 4, Size = (0.8f, 2.4f), Life = (0.9f, 1.5f),
+        };
         things.Add(new RectNode
         {
-            Offset = PlaceOf(steps[step].Trouble, steps[step].Step),
-            Components = [new Particles(Bursts.Glitter with { Around = new(size * 0.8f, size * 0.24f), Rate = 2 + size / 100, Burst = 4, Size = (0.8f, 2.4f), Life = (0.9f, 1.5f) })],
+            Offset = PlaceOf(steps[step].Trouble, steps[step].Step), Components = [new Particles(glitter)],
         }).Destroy(delay: 5);
     }
 }

@@ -10,7 +10,8 @@ public sealed class UIOteherWinView : UIEffectPanel
     IReadOnlyList<RewardFlight> prize = [];
 
     /// <param name="prize">Empty when he has been well before.</param>
-    public static void OnShow(EarGameConfigDB row, IReadOnlyList<RewardFlight> prize) => UIManager.Instance.Show<UIOteherWinView>(view => (view.row, view.prize) = (row, prize));
+    public static void OnShow(EarGameConfigDB row, IReadOnlyList<RewardFlight> prize) =>
+        UIManager.Instance.Show<UIOteherWinView>(view => (view.row, view.prize) = (row, prize));
 
     public UIOteherWinView() => Children =
     [
@@ -21,15 +22,24 @@ public sealed class UIOteherWinView : UIEffectPanel
             Content =
             [
                 reward = new UIAwardLay(null, 260) { Anchor = Anchor.Bottom, Offset = new(0, 400) },
-                again = new TextI18N("ID35002", Lettering.Reading with { Size = 60, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 334), SmallestSize = 34 },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110) },
+                again = new TextI18N("ID35002", Lettering.Reading with { Size = 60, Weight = TextWeight.Black })
+                {
+                    Anchor = Anchor.Bottom, Size = new(740, 130), Offset = new(0, 334), SmallestSize = 34,
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
+                },
             ],
         },
     ];
 
     protected override void Refresh()
     {
-        panel.Stage = new("clinic", 460) { Crowd = [Stage.Standing("toothbrush", 230, -250), Stage.Standing(UIOtherGameView.Who(row), 400), Stage.Standing("sponge", 190, 260)] };
+        panel.Stage = new("clinic", 460)
+        {
+            Crowd = [Stage.Standing("toothbrush", 230, -250), Stage.Standing(UIOtherGameView.Who(row), 400), Stage.Standing("sponge", 190, 260)],
+        };
         // He has paid already.
         (reward.Active, again.Active) = (prize.Count > 0, prize.Count == 0);
         panel.Size = new(900, again.Active ? 1060 : 1180);
@@ -77,7 +87,10 @@ public sealed class UIOteherExitView : UIEffectPanel
             Content =
             [
                 progress = new ProgressBar { Anchor = Anchor.Bottom, Offset = new(0, 430), Size = new(560, 66) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 280) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30221", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 280),
+                },
                 new TextButton(Skins.RedButton, Lettering.OnRed, "ID30214", OnClickExit) { Anchor = Anchor.Bottom, Offset = new(0, 90) },
             ],
         },

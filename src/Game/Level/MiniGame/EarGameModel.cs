@@ -17,7 +17,10 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 150, "doctorscase", () => UIOtherGameView.OnShow())
     {
-        IsShown = static () => Rows.Exists(static row => row.UnLockNum <= UserModel.Instance.CurLevel), Opens = "waitingroom", Waiting = () => IsWaiting ? 1 : 0, IsReady = () => IsWaiting,
+        IsShown = static () => Rows.Exists(static row => row.UnLockNum <= UserModel.Instance.CurLevel),
+        Opens = "waitingroom",
+        Waiting = () => IsWaiting ? 1 : 0,
+        IsReady = () => IsWaiting,
     };
 
     string ITesterCommands.TesterGroup => "Toy clinic";
@@ -71,7 +74,9 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     {
         bool isFirst = !ispasslevel(row.Level);
         SaveLevelData(row.Level, 100);
-        return isFirst ? RewardFlight.Grant([new(row.RewardID, row.RewardNum)], row.Level == 1 ? ResChangeType.WinMiniGameFirstLevel : ResChangeType.MiniGame) : [];
+        if (!isFirst) return [];
+        var reason = row.Level == 1 ? ResChangeType.WinMiniGameFirstLevel : ResChangeType.MiniGame;
+        return RewardFlight.Grant([new(row.RewardID, row.RewardNum)], reason);
     }
 
     public bool ispasslevel(int level) => GetEarGameData(level).isPassLevel;

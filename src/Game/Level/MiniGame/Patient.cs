@@ -49,7 +49,9 @@ sealed record Trouble(float X, float Y, float Size, params Step[] Steps)
                 var (sin, cos) = MathF.SinCos(i * 2.4f);
                 thing.Add(new Image
                 {
-                    Sprite = PictureOf(step), Size = new(size * (0.44f + 0.12f * (i % 3))), Offset = new Vector2(cos, sin) * size * 0.42f * MathF.Sqrt((i + 0.4f) / step.Way.Crumbs),
+                    Sprite = PictureOf(step),
+                    Size = new(size * (0.44f + 0.12f * (i % 3))),
+                    Offset = new Vector2(cos, sin) * size * 0.42f * MathF.Sqrt((i + 0.4f) / step.Way.Crumbs),
                     Angles = new(0, 0, i * 77 % 70 - 35),
                 });
             }
@@ -93,9 +95,12 @@ sealed partial record Patient(string Paw, Colour Brow, float EyeX, float EyeY, f
     /// <summary>Lies over his mouth until he has come near and says "Aaah".</summary>
     public Limb? Lid { get; private init; }
 
-    static Step Tap(string name, string thing, Way way, string sounds, float x = 0, float y = 0, float size = 1) => new(Gesture.Tap, name, thing, way, sounds, x, y, size);
+    static Step Tap(string name, string thing, Way way, string sounds, float x = 0, float y = 0, float size = 1) =>
+        new(Gesture.Tap, name, thing, way, sounds, x, y, size);
 
-    static Step Drag(string name, string thing, Way way, string sounds, float x = 0, float y = 0, float size = 1) => new(Gesture.Drag, name, thing, way, sounds, x, y, size);
+    static Step Drag(string name, string thing, Way way, string sounds, float x = 0, float y = 0, float size = 1) =>
+        new(Gesture.Drag, name, thing, way, sounds, x, y, size);
 
-    static Step Squeeze(string name, string thing, string sounds = "jidoudoudan", float x = 0, float y = 0, float size = 1) => new(Gesture.Squeeze, name, thing, Way.Fingers, sounds, x, y, size);
+    static Step Squeeze(string name, string thing, string sounds = "jidoudoudan", float x = 0, float y = 0, float size = 1) =>
+        new(Gesture.Squeeze, name, thing, Way.Fingers, sounds, x, y, size);
 }

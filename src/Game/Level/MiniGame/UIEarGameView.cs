@@ -43,7 +43,10 @@ public sealed class UIEarGameView : UIPage
         [
             room = new RectNode("patient"),
             bath = new RectNode("bath") { Anchor = Anchor.Bottom, Offset = new(0, 330) },
-            new Image(ClinicArt.Tub) { Anchor = Anchor.Bottom, Offset = new(0, BathHeight), TouchThrough = true, IsBackground = true, Repeats = ClinicArt.CloseUpSize },
+            new Image(ClinicArt.Tub)
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, BathHeight), TouchThrough = true, IsBackground = true, Repeats = ClinicArt.CloseUpSize,
+            },
             new RectNode("bubbles")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 380),
@@ -52,19 +55,33 @@ public sealed class UIEarGameView : UIPage
             paws = new RectNode("paws") { Anchor = Anchor.Bottom, Offset = new(0, 196) },
             percent = new Label("", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 68) },
             rubbed = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 68), Size = new(600, 76) },
-            rub = new TextI18N("ID35001", Lettering.OnBlue with { Size = 50 }) { Anchor = Anchor.Bottom, Offset = new(0, 70), Size = new(560, 70), Wrap = false, SmallestSize = 28 },
+            rub = new TextI18N("ID35001", Lettering.OnBlue with { Size = 50 })
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 70), Size = new(560, 70), Wrap = false, SmallestSize = 28,
+            },
             way = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40) },
             tasks = new RectNode("tasks") { Anchor = Anchor.Top, Offset = new(0, -246) },
             foam = new RectNode("foam")
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 1), IsBackground = true, Active = false,
-                Children = [new Block(0xF4FCFF) { Anchor = Anchor.Fill }, .. Enumerable.Range(0, 4).Select(static i => new Image(ClinicArt.Foam) { Anchor = Anchor.Top, Offset = new(0, -740 * i), IsBackground = true, Repeats = ClinicArt.CloseUpSize })],
+                Children =
+                [
+                    new Block(0xF4FCFF) { Anchor = Anchor.Fill },
+                    .. Enumerable.Range(0, 4).Select(static i => new Image(ClinicArt.Foam)
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -740 * i), IsBackground = true, Repeats = ClinicArt.CloseUpSize,
+                    }),
+                ],
             },
         ];
         Add(new ButtonAnimation(Skins.BlueButton, OnClickShakeBtn)
         {
             Anchor = Anchor.TopLeft, Size = new(112, 116), Offset = new(90, -86),
-            Children = [new Image { Sprite = Things.Portrait("vibration"), Size = new(84), Offset = new(0, 8) }, shakeOff = new Image { Sprite = Things.Portrait("cross"), Size = new(60), Offset = new(26, -18) }],
+            Children =
+            [
+                new Image { Sprite = Things.Portrait("vibration"), Size = new(84), Offset = new(0, 8) },
+                shakeOff = new Image { Sprite = Things.Portrait("cross"), Size = new(60), Offset = new(26, -18) },
+            ],
         });
     }
 
@@ -179,19 +196,29 @@ public sealed class UIEarGameView : UIPage
         tasks.DestroyChildren();
         for (int i = first; i < first + seen; i++)
         {
-            var cell = cells[i];
-            bool isDone = i < passed, isNow = i == passed;
+            bool isNow = i == passed;
             var card = tasks.Add(new Image(isNow ? Skins.OwnRow : Skins.Row)
             {
                 Offset = new((i - first - (seen - 1) / 2f) * width, 0), Size = new(150), Scale = new(isNow ? 1.2f : 1),
-                Children =
-                [
-                    new Image { Sprite = PictureOf(cell.Thing), Size = new(112), Offset = new(0, cell.Steps > 1 && !isDone ? 18 : 4), Alpha = isDone ? 0.45f : 1 },
-                    isDone ? new Image { Sprite = Things.Portrait("tick"), Size = new(92), Offset = new(0, 10) }
-                        : new Label($"{Math.Max(done - cell.From, 0)}/{cell.Steps}", Lettering.OnScene with { Size = 44 }) { Offset = new(0, -42), Active = cell.Steps > 1 },
-                ],
+                Children = i < passed ? Done(cells[i]) : Due(cells[i]),
             });
             if (isNow) card.MoveToFront();
+        }
+
+        static Node[] Done(Cell cell) =>
+        [
+            new Image { Sprite = PictureOf(cell.Thing), Size = new(112), Offset = new(0, 4), Alpha = 0.45f },
+            new Image { Sprite = Things.Portrait("tick"), Size = new(92), Offset = new(0, 10) },
+        ];
+
+        Node[] Due(Cell cell)
+        {
+            if (cell.Steps == 1) return [new Image { Sprite = PictureOf(cell.Thing), Size = new(112), Offset = new(0, 4) }];
+            return
+            [
+                new Image { Sprite = PictureOf(cell.Thing), Size = new(112), Offset = new(0, 18) },
+                new Label($"{Math.Max(done - cell.From, 0)}/{cell.Steps}", Lettering.OnScene with { Size = 44 }) { Offset = new(0, -42) },
+            ];
         }
     }
 
@@ -223,8 +250,13 @@ public sealed class UIEarGameView : UIPage
     }
 
     /// <summary>One after another, and each soon again.</summary>
-    static Func<Image, Sequence> Wave(int place) => guest => new Sequence().Wait(0.7f * (place % 4))
-        .Append(guest.TurnTo(14, 0.2f, Ease.InOutSine).From(0)).Append(guest.TurnTo(-14, 0.3f, Ease.InOutSine)).Append(guest.TurnTo(14, 0.3f, Ease.InOutSine)).Append(guest.TurnTo(0, 0.2f, Ease.InOutSine)).Wait(2.8f - 0.7f * (place % 4));
+    static Func<Image, Sequence> Wave(int place) => guest => new Sequence()
+        .Wait(0.7f * (place % 4))
+        .Append(guest.TurnTo(14, 0.2f, Ease.InOutSine).From(0))
+        .Append(guest.TurnTo(-14, 0.3f, Ease.InOutSine))
+        .Append(guest.TurnTo(14, 0.3f, Ease.InOutSine))
+        .Append(guest.TurnTo(0, 0.2f, Ease.InOutSine))
+        .Wait(2.8f - 0.7f * (place % 4));
 
     /// <summary>Foam rises over everything. When it has gone, he sits in the tub with all who lived in him, and feels well.</summary>
     IEnumerator<Wait> Finish()

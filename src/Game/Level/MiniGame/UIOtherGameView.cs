@@ -34,8 +34,11 @@ public sealed class UIOtherGameView : UIPage
             if (i != next && i != next - 1 && i != next - 2 && cabin < cabins.Length) room.Add(Cabin(cabin++, rows[i]));
         for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(Helped(rows[i], i == next - 1 ? 373 : -373));
         room.Add(Waiting(rows[next]));
+        if (!Clinic.CanTreat(rows[next])) return;
         // He is ready before the player is.
-        if (Clinic.CanTreat(rows[next])) room.Add(new DrawnAhead([Moods.Of("minigame").Landscape!, .. Patient.All[rows[next].ShowModelName].PicturesOf(rows[next].ShowModelName).Distinct(), ClinicArt.Tub, ClinicArt.Foam]) { Order = 0 });
+        string patient = rows[next].ShowModelName;
+        var pictures = Patient.All[patient].PicturesOf(patient).Distinct();
+        room.Add(new DrawnAhead([Moods.Of("minigame").Landscape!, .. pictures, ClinicArt.Tub, ClinicArt.Foam]) { Order = 0 });
     }
 
     static EarGameModel Clinic => EarGameModel.Instance;
@@ -47,9 +50,18 @@ public sealed class UIOtherGameView : UIPage
     {
         var (x, y, width) = cabins[place];
         bool isHelped = Clinic.ispasslevel(row.Level), isTooEarly = UserModel.Instance.CurLevel < row.UnLockNum;
-        var guest = new Image { Sprite = Things.LargePortrait(Who(row)), Size = new(width * 0.94f), Offset = new(0, width * 0.16f), Tint = isHelped ? Colour.White : new(0.84f, 0.86f, 0.94f) };
-        guest.Repeat(peeping => new Sequence().Wait(place * 0.7f).Append(peeping.OffsetToY(width * 0.23f, 0.5f, Ease.OutBack)).Wait(1.6f)
-            .Append(peeping.OffsetToY(width * 0.16f, 0.4f, Ease.InOutSine)).Wait(2.5f));
+        float low = width * 0.16f, high = width * 0.23f;
+        var guest = new Image
+        {
+            Sprite = Things.LargePortrait(Who(row)), Size = new(width * 0.94f), Offset = new(0, low),
+            Tint = isHelped ? Colour.White : new(0.84f, 0.86f, 0.94f),
+        };
+        guest.Repeat(peeping => new Sequence()
+            .Wait(place * 0.7f)
+            .Append(peeping.OffsetToY(high, 0.5f, Ease.OutBack))
+            .Wait(1.6f)
+            .Append(peeping.OffsetToY(low, 0.4f, Ease.InOutSine))
+            .Wait(2.5f));
         return new()
         {
             Offset = new(x, y),
@@ -63,7 +75,10 @@ public sealed class UIOtherGameView : UIPage
                     Children =
                     [
                         new Image { Sprite = Things.Portrait("lock"), Anchor = Anchor.Left, Size = new(74), Offset = new(12, 6) },
-                        new Label($"{UserModel.Instance.CurLevel}/{row.UnLockNum}", Lettering.OnBlue with { Size = 38 }) { Inset = new(54, 0, 14, 4), SmallestSize = 28, Wrap = false },
+                        new Label($"{UserModel.Instance.CurLevel}/{row.UnLockNum}", Lettering.OnBlue with { Size = 38 })
+                        {
+                            Inset = new(54, 0, 14, 4), SmallestSize = 28, Wrap = false,
+                        },
                     ],
                 },
                 // It's only the turn of others before him.
@@ -84,7 +99,10 @@ public sealed class UIOtherGameView : UIPage
             new Image { Sprite = Things.Portrait("tick"), Size = new(110), Offset = new(x > 0 ? 110 : -110, -110) },
             new Button { Size = new(330), Clicked = () => Open(row) },
             new Image { Sprite = Things.Portrait("heart"), Size = new(84) }.Repeat(love => new Sequence()
-                .Append(love.OffsetTo(new Vector2(x > 0 ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector4(x > 0 ? 20 : -20, 130, 0, 0))).Join(love.ScaleTo(1, 0.4f, Ease.OutBack).From(0)).Append(love.ScaleTo(0, 0.25f, Ease.InBack)).Wait(x > 0 ? 0.7f : 1.2f)),
+                .Append(love.OffsetTo(new Vector2(x > 0 ? 60 : -60, 226), 1.4f, Ease.OutSine).From(new Vector4(x > 0 ? 20 : -20, 130, 0, 0)))
+                .Join(love.ScaleTo(1, 0.4f, Ease.OutBack).From(0))
+                .Append(love.ScaleTo(0, 0.25f, Ease.InBack))
+                .Wait(x > 0 ? 0.7f : 1.2f)),
         ],
     };
 
@@ -103,7 +121,11 @@ public sealed class UIOtherGameView : UIPage
                 new Stack
                 {
                     Offset = new(0, -236), Gap = 24,
-                    Children = [new TextI18N("ID30007", Lettering.OnRed with { Size = 60 }, row.Level), new Label($"{best}%", Lettering.OnRed with { Size = 60, Fill = 0xFFF2A0 }) { Active = best is > 0 and < 100 }],
+                    Children =
+                    [
+                        new TextI18N("ID30007", Lettering.OnRed with { Size = 60 }, row.Level),
+                        new Label($"{best}%", Lettering.OnRed with { Size = 60, Fill = 0xFFF2A0 }) { Active = best is > 0 and < 100 },
+                    ],
                 },
                 new Image(Skins.Bubble) { Size = new(230, 200), Offset = new(392, -250), Children = [reward] },
                 Clinic.CanTreat(row)
@@ -124,9 +146,14 @@ public sealed class UIOtherGameView : UIPage
     /// <summary>What has moved in peeps out already.</summary>
     static IEnumerable<Image> Lodgers(EarGameConfigDB row)
     {
-        string[] things = [.. Patient.All[row.ShowModelName].Troubles.Values.SelectMany(static trouble => trouble.Steps).Where(static step => step.Way.Frees).Select(static step => step.Thing).Distinct().Take(2)];
         (float X, float Y, float Size)[] places = [(150, 400, 150), (-78, 436, 170)];
-        for (int i = 0; i < things.Length; i++) yield return new() { Sprite = Things.LargePortrait(things[i]), Offset = new(places[i].X, places[i].Y), Size = new(places[i].Size) };
+        var things = Patient.All[row.ShowModelName].Troubles.Values
+            .SelectMany(static trouble => trouble.Steps)
+            .Where(static step => step.Way.Frees)
+            .Select(static step => step.Thing)
+            .Distinct();
+        foreach (var (thing, (x, y, size)) in things.Zip(places))
+            yield return new() { Sprite = Things.LargePortrait(thing), Offset = new(x, y), Size = new(size) };
         yield return new() { Sprite = Things.LargePortrait("plaster"), Offset = new(-64, 318), Size = new(110) };
     }
 
