@@ -3,9 +3,13 @@ namespace Tumbletray.Game;
 /// <summary>The hall's big button: the level to play next, how hard it is, and below it the way to the next chest.</summary>
 sealed class LevelButton : RectNode
 {
-    /// <summary>By grade: normal, hard, extremely hard.</summary>
+    /// <summary>How the hall and the pop-up before a level say how hard it is.</summary>
     static readonly (Sprite Skin, TextStyle Letters, string? Mark)[] grades =
-        [(Skins.GreenButton, Lettering.OnGreen, null), (Skins.RedButton, Lettering.OnRed, "ID30017"), (Skins.PurpleButton, Lettering.OnPurple, "ID30018")];
+    [
+        (Skins.GreenButton, Lettering.OnGreen, null),
+        (Skins.RedButton, Lettering.OnRed, "ID30017"),
+        (Skins.PurpleButton, Lettering.OnPurple, "ID30018"),
+    ];
 
     readonly Button button;
     readonly Label levelnum;
@@ -31,6 +35,9 @@ sealed class LevelButton : RectNode
         Streak = new WinStreak { Offset = new(-262, 124) },
     ];
 
+    /// <summary>The colours of a grade, and its word; a normal level has none.</summary>
+    public static (Sprite Skin, TextStyle Letters, string? MarkId) LookOf(int grade) => grades[grade - 1];
+
     /// <summary>Where boosters land.</summary>
     public RectNode Landing => button;
 
@@ -40,7 +47,7 @@ sealed class LevelButton : RectNode
 
     public void Show(int level, LevelModel levels)
     {
-        var (skin, letters, markId) = grades[levels.GetDiffGrade() - 1];
+        var (skin, letters, markId) = LookOf(levels.GetDiffGrade());
         bool isOver = level > Consts.LevelMax;
         button.Sprite = skin;
         levelnum.Style = letters with { Size = isOver ? 64 : 108 };

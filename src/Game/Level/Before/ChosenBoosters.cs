@@ -16,9 +16,8 @@ public sealed class ChosenBoosters
 
     public static ChosenBoosters Instance => Host.Current.Service<ChosenBoosters>();
 
-    /// <summary>In the level that brings it the first one costs nothing.</summary>
-    public static bool IsFree(LevelItemType type) =>
-        LevelGifts.IsSuper(type) || Stock.IsUsedItem(type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit;
+    /// <summary>It costs nothing in this level.</summary>
+    public static bool IsFree(LevelItemType type) => LevelGifts.IsSuper(type) || Stock.IsFirstFree(type);
 
     public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, 1));
 

@@ -23,7 +23,10 @@ public sealed class UIWinStreakView : UIEffectPanel
                 }.Repeat(Reactions.Beat),
                 aniParent = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -386), Vertical = true, Gap = 12 },
                 new TextI18N("ID20614", Lettering.Reading with { Size = 44 }) { Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(780, 110) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayBtnClick)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180),
+                },
             ],
         },
     ];
@@ -47,7 +50,11 @@ public sealed class UIWinStreakView : UIEffectPanel
         Size = new(820, 136),
         Children =
         [
-            new Image { Sprite = Things.Portrait("flame"), Anchor = Anchor.Left, Size = new(116), Offset = new(82, 6), Tint = isDone ? Colour.White : new(0.62f, 0.7f, 0.9f) },
+            new Image
+            {
+                Sprite = Things.Portrait("flame"), Tint = isDone ? Colour.White : new(0.62f, 0.7f, 0.9f),
+                Anchor = Anchor.Left, Size = new(116), Offset = new(82, 6),
+            },
             new Label($"{step}", Lettering.OnOrange with { Size = 60 }) { Anchor = Anchor.Left, Offset = new(82, -4) },
             new Stack
             {

@@ -92,11 +92,11 @@ public sealed class UILevelEnterPro : UIEffectPanel
     protected override void Refresh()
     {
         ChosenBoosters.Instance.InitBeforeItem();
-        int level = UserModel.Instance.CurLevel, grade = LevelModel.Instance.GetDiffGrade();
-        panel.Title.Args = [level];
-        titleHard.Active = grade > 1;
-        (hardSkin.Sprite, hardText.Style) = grade > 2 ? (Skins.PurpleButton, Lettering.OnPurple with { Size = 48 }) : (Skins.RedButton, Lettering.OnRed with { Size = 48 });
-        hardText.SetKeyId(grade > 2 ? "ID30018" : "ID30017");
+        panel.Title.Args = [UserModel.Instance.CurLevel];
+        var (skin, letters, markId) = LevelButton.LookOf(LevelModel.Instance.GetDiffGrade());
+        titleHard.Active = markId is not null;
+        (hardSkin.Sprite, hardText.Style) = (skin, letters with { Size = 48 });
+        if (markId is not null) hardText.SetKeyId(markId);
         endAdvShowA.Init();
         events.InitTitle();
         foreach (var item in items) item.Init();
@@ -118,28 +118,29 @@ public sealed class UILevelEnterPro : UIEffectPanel
     }
 
     /// <summary>The player hears for the first time what a hard level is, and nothing else is offered.</summary>
-    static bool IsHardNew => UserModel.Instance.CurLevel == FirstHardLevel && LevelModel.Instance.GetDiffGrade() > 1 && !GuideModel.Instance.CheckFinish(HardLesson);
+    static bool IsHardNew => UserModel.Instance.CurLevel == FirstHardLevel
+        && LevelModel.Instance.GetDiffGrade() > 1
+        && !GuideModel.Instance.CheckFinish(HardLesson);
 
     /// <summary>What is new is explained when it can be seen.</summary>
     protected override void OnAniFinshed()
     {
         const int light = 1000030, clock = 1000032, streak = 1100006;
         var guides = GuideModel.Instance;
-        int level = UserModel.Instance.CurLevel;
         if (IsNew(LevelItemType.LevelItemType_Flash)) guides.ShowGuideId(light, isLevelpass: true);
         else if (IsNew(LevelItemType.LevelItemType_Time)) guides.ShowGuideId(clock, isLevelpass: true);
         else if (IsHardNew) guides.ShowGuideId(HardLesson);
         else if (EndlessAdvModel.Instance.Data.IsStart && !guides.CheckFinish(streak)) guides.ShowGuideId(streak);
 
-        bool IsNew(LevelItemType type) =>
-            level == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit && LevelItemModel.Instance.IsUsedItem(type) && !ChosenBoosters.Instance.IsSeleled(type);
+        static bool IsNew(LevelItemType type) => LevelItemModel.Instance.IsFirstFree(type) && !ChosenBoosters.Instance.IsSeleled(type);
     }
 
     protected override void OnExit() => EndlessAdvModel.Instance.UpdateLast();
 
     void OnRewardBtn()
     {
-        if (EndlessAdvModel.Instance.IsCanReward()) UIRewardBoxView.OnShow(EndlessAdvModel.Instance.ReciveReward(), ResChangeType.PlayGameGet, endAdvShowA.Init, pifu: 5);
+        var streak = EndlessAdvModel.Instance;
+        if (streak.IsCanReward()) UIRewardBoxView.OnShow(streak.ReciveReward(), ResChangeType.PlayGameGet, endAdvShowA.Init, pifu: 5);
         else UIWinStreakView.OnShow();
     }
 

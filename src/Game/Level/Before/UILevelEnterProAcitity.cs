@@ -37,7 +37,13 @@ sealed class UILevelEnterProAcitity : RectNode
 
     public void InitTitle()
     {
-        strips = [.. Features.Ask<ILevelStrip, LevelStrip?>("level", static feature => [feature.Strip]).OfType<LevelStrip>().OrderByDescending(static strip => strip.IsWaiting).Take(Most)];
+        strips =
+        [
+            .. Features.Ask<ILevelStrip, LevelStrip?>("level", static feature => [feature.Strip])
+                .OfType<LevelStrip>()
+                .OrderByDescending(static strip => strip.IsWaiting)
+                .Take(Most),
+        ];
         if (strips.Length > 0) Choose(strips[0]);
         else
         {
@@ -68,8 +74,15 @@ sealed class UILevelEnterProAcitity : RectNode
             Size = new(hasNumber ? 2 * TabWide : TabWide, TabHeight),
             Children =
             [
-                new Image { Sprite = Things.Portrait(strip.Thing), Anchor = hasNumber ? Anchor.Left : Anchor.Centre, Size = new(100), Offset = new(hasNumber ? 62 : 0, 4) },
-                new Label(hasNumber ? strip.Progress : "", Lettering.OnScene with { Size = 50 }) { Inset = new(112, 8, 10, 14), SmallestSize = 34, Wrap = false },
+                new Image
+                {
+                    Sprite = Things.Portrait(strip.Thing), Size = new(100),
+                    Anchor = hasNumber ? Anchor.Left : Anchor.Centre, Offset = new(hasNumber ? 62 : 0, 4),
+                },
+                new Label(hasNumber ? strip.Progress : "", Lettering.OnScene with { Size = 50 })
+                {
+                    Inset = new(112, 8, 10, 14), SmallestSize = 34, Wrap = false,
+                },
             ],
         };
     }

@@ -32,7 +32,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
                     time = new Image(Skins.Pill)
                     {
                         Anchor = Anchor.Bottom, Size = new(220, 64), Offset = new(0, 14),
-                        Children = [new Countdown(() => LevelItemModel.Instance.GetWuxianItemTime(type), Lettering.OnBlue with { Size = 36 }) { Inset = new(12, 0, 12, 4) }],
+                        Children = [new Countdown(() => Stock.GetWuxianItemTime(type), Lettering.OnBlue with { Size = 36 }) { Inset = new(12, 0, 12, 4) }],
                     },
                     seletObj = new Image { Sprite = Things.Portrait("tick"), Anchor = Anchor.TopRight, Size = new(110), Offset = new(-20, -20) },
                 ],
@@ -43,7 +43,10 @@ sealed class UILevelEnterProItem : ButtonAnimation
                 Children =
                 [
                     new Image { Sprite = Things.Portrait("lock"), Size = new(140), Offset = new(0, 34) },
-                    new TextI18N("ID30007", Lettering.OnGrey with { Size = 46 }, row?.LvLimit ?? 0) { Anchor = Anchor.Bottom, Size = new(220, 60), Offset = new(0, 54) },
+                    new TextI18N("ID30007", Lettering.OnGrey with { Size = 46 }, row?.LvLimit ?? 0)
+                    {
+                        Anchor = Anchor.Bottom, Size = new(220, 60), Offset = new(0, 54),
+                    },
                 ],
             },
         ];
@@ -54,8 +57,11 @@ sealed class UILevelEnterProItem : ButtonAnimation
 
     static LevelItemModel Stock => LevelItemModel.Instance;
 
-    static Image Badge(Sprite skin, RectNode content) =>
-        new(skin) { Anchor = Anchor.BottomRight, Size = new(86, 84), Offset = new(-28, 38), Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }] };
+    static Image Badge(Sprite skin, RectNode content) => new(skin)
+    {
+        Anchor = Anchor.BottomRight, Size = new(86, 84), Offset = new(-28, 38),
+        Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }],
+    };
 
     /// <summary>For a level that is about to be chosen.</summary>
     public void Init()
@@ -66,13 +72,13 @@ sealed class UILevelEnterProItem : ButtonAnimation
 
     void UpdateUI()
     {
-        bool isUnlocked = Stock.IsUnLock(type), isEndless = isUnlocked && Stock.IsWuxianItem(type), isFree = !isEndless && ChosenBoosters.IsFree(type), isChosen = Chosen.IsSeleled(type);
+        bool isUnlocked = Stock.IsUnLock(type), isChosen = Chosen.IsSeleled(type);
         (unlocked.Active, locked.Active, seletObj.Active) = (isUnlocked, !isUnlocked, isChosen);
         Sprite = !isUnlocked ? Skins.GreyButton : isChosen ? Skins.Card : Skins.BlueCard;
         icon.Sprite = Things.Portrait(LevelGifts.IsSuper(type) ? "rocket" : thing);
-        (time.Active, free.Active) = (isEndless, isFree);
         int count = Stock.GetItemNum(type);
-        (badge.Active, plus.Active) = (!isEndless && !isFree && count > 0, !isEndless && !isFree && count == 0);
+        var offer = isUnlocked && Stock.IsWuxianItem(type) ? time : ChosenBoosters.IsFree(type) ? free : count > 0 ? badge : plus;
+        foreach (var part in (RectNode[])[time, free, badge, plus]) part.Active = part == offer;
         numText.Text = $"{count}";
     }
 

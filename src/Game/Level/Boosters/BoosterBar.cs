@@ -74,5 +74,6 @@ sealed class BoosterBar : RectNode
     }
 
     [PictureScene("hint")]
-    static void Picture(Host host) => LevelScenes.Show(host, 12, () => EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, LevelItemType.LevelItemType_Magnet, "ID1164", false));
+    static void Picture(Host host) => LevelScenes.Show(host, 12, () =>
+        EventGlobal.DispatchEvent(EventEnum.ShowLevelItemTip, LevelItemType.LevelItemType_Magnet, "ID1164", false));
 }

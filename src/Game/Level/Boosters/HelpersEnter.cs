@@ -19,10 +19,11 @@ sealed class HelpersEnter(LevelGameContoller level)
         var cover = level.Things.Add(new Node("Helpers"));
         cover.HoldsLevel();
         float place = hasClock && hasLightning ? Aside : 0;
+        string lightning = isSuper ? "rocket" : isStorm ? "flashgift" : "lightning";
         Show.Dim(hasLightning ? 2.1f : 1.5f);
         int busy = 0;
         if (hasClock) Enter("clock", Outside, place, clock => BringTime(clock, seconds));
-        if (hasLightning) Enter(isSuper ? "rocket" : isStorm ? "flashgift" : "lightning", -Outside, -place, figure => Discharge(figure, strikes, isSuper, isStorm));
+        if (hasLightning) Enter(lightning, -Outside, -place, figure => Discharge(figure, strikes, isSuper, isStorm));
         yield return Wait.Until(() => busy == 0);
         cover.Destroy();
 

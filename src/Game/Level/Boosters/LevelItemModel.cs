@@ -48,7 +48,8 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         }
         if (booster.LevelItemNum < 1) return false;
         booster.LevelItemNum--;
-        VanteoEventMark.EventUseRes(LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0, 1, booster.LevelItemNum, resChangeType, KXCString.main);
+        int propId = LevelItemController.Instance.GetLevelItemConfigDB(type)?.ProId ?? 0;
+        VanteoEventMark.EventUseRes(propId, 1, booster.LevelItemNum, resChangeType, KXCString.main);
         VanteoEventMark.UserProEvent(type);
         Changed(booster);
         return true;
@@ -95,6 +96,10 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 
     /// <summary>It is still to come.</summary>
     public bool IsUsedItem(LevelItemType type) => !Data.ItemGuideDatas.ContainsKey(type);
+
+    /// <summary>The player is in the level that brings it, which gives the first one away.</summary>
+    internal bool IsFirstFree(LevelItemType type) =>
+        IsUsedItem(type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit;
 
     public void UseGuideItem(LevelItemType type)
     {

@@ -92,7 +92,8 @@ sealed class Lightning(LevelGameContoller level)
             {
                 var next = OnItsWay(start, Show.PlaceOf(thing.Node) with { Z = 2 }, t);
                 var way = next - rocket.Position;
-                if (way.LengthSquared() > 1e-6f) rocket.Rotation = Node.FromAngles(new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90)) * MatchModel.Facing;
+                float heading = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90;
+                if (way.LengthSquared() > 1e-6f) rocket.Rotation = Node.FromAngles(new(0, 0, heading)) * MatchModel.Facing;
                 rocket.Position = next;
                 rocket.Scale = new(1.1f + 0.15f * MathF.Abs(next.Y));
                 trail.Position = LevelShow.OnScreen(next);
@@ -111,8 +112,10 @@ sealed class Lightning(LevelGameContoller level)
     static Vector3 OnItsWay(Vector3 start, Vector3 end, float t)
     {
         const float highest = 4.9f, edge = 2.6f, wide = 3.2f;
-        float outside = end.X > 0 ? 1 : -1, top = MathF.Min(MathF.Max(start.Y, end.Y) + 2.8f, highest), climb = top - start.Y;
-        float up = start.X + outside * climb / 4, down = end.X + outside * climb * 0.29f, spread = outside * MathF.Max(wide - MathF.Abs(down - up), 0) / 2;
+        float outside = end.X > 0 ? 1 : -1;
+        float top = MathF.Min(MathF.Max(start.Y, end.Y) + 2.8f, highest), climb = top - start.Y;
+        float up = start.X + outside * climb / 4, down = end.X + outside * climb * 0.29f;
+        float spread = outside * MathF.Max(wide - MathF.Abs(down - up), 0) / 2;
         return Curve.Bezier([start, At(up - spread, (start.Y + top) / 2), At((up + end.X) / 2, top), At(down + spread, top), end], t);
 
         Vector3 At(float x, float y) => new(Math.Clamp(x, -edge, edge), y, end.Z);

@@ -21,7 +21,10 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
         string[] open = [.. Level.ListTaget.Where(static target => !target.IsFinshed).Select(static target => target.Name)];
         var begun = tray.Things.Where(thing => !tray.IsCleaing(thing) && open.Contains(thing.Name)).ToLookup(static thing => thing.Name);
         if (begun.Count > 0)
-            return begun.Where(kind => set - kind.Count() <= free).ToArray().Draw() is { } chosen ? (chosen.Key, set - chosen.Count(), null) : ("", 0, NoRoom);
+        {
+            var fitting = begun.Where(kind => set - kind.Count() <= free).ToArray();
+            return fitting.Draw() is { } chosen ? (chosen.Key, set - chosen.Count(), null) : ("", 0, NoRoom);
+        }
         if (free < set) return ("", 0, NoRoom);
         string[] onBoard = [.. Level.Items.Select(static thing => thing.Name).Distinct().Intersect(open)];
         return (onBoard.Length > 0 ? onBoard : open).Draw() is { } name ? (name, set, null) : ("", 0, Busy);

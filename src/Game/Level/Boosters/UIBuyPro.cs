@@ -31,7 +31,10 @@ public sealed class UIBuyPro : UIEffectPanel
                 [
                     itemIcon = new Image { Anchor = Anchor.Top, Offset = new(0, -250), Size = new(400), KeepsShape = true },
                     new Label($"x{Pack}", Lettering.OnOrange with { Size = 110 }) { Anchor = Anchor.Top, Offset = new(218, -236) },
-                    des = new TextI18N("", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(720, 150), SmallestSize = 36 },
+                    des = new TextI18N("", Lettering.Reading with { Size = 52 })
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 360), Size = new(720, 150), SmallestSize = 36,
+                    },
                     BuyBtn = new PriceButton(null, OnBuyBtn) { Anchor = Anchor.Bottom, Offset = new(0, 130), Size = new(560, 190) },
                 ],
             },

@@ -44,7 +44,10 @@ sealed class UIlevelItem : ButtonAnimation
                 Children =
                 [
                     new Image { Sprite = Things.Portrait("lock"), Size = new(112), Offset = new(0, 30) },
-                    unlockLv = new TextI18N("ID30007", Lettering.OnGrey with { Size = 38 }) { Anchor = Anchor.Bottom, Size = new(170, 50), Offset = new(0, 48) },
+                    unlockLv = new TextI18N("ID30007", Lettering.OnGrey with { Size = 38 })
+                    {
+                        Anchor = Anchor.Bottom, Size = new(170, 50), Offset = new(0, 48),
+                    },
                 ],
             },
         ];
@@ -64,13 +67,16 @@ sealed class UIlevelItem : ButtonAnimation
 
     public Sprite Icon => icon.Sprite!;
 
-    /// <summary>The level that brings it gives the first one away.</summary>
-    public bool IsFree => Stock.IsUsedItem(Type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit;
+    /// <summary>This level gives one away.</summary>
+    public bool IsFree => Stock.IsFirstFree(Type);
 
     bool HasVideo => !isUsedFree && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(KXCOPSNode.ps_v_stageInItem);
 
-    static Image Badge(Sprite skin, RectNode content) =>
-        new(skin) { Anchor = Anchor.BottomRight, Size = new(78, 76), Offset = new(-20, 18), Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }] };
+    static Image Badge(Sprite skin, RectNode content) => new(skin)
+    {
+        Anchor = Anchor.BottomRight, Size = new(78, 76), Offset = new(-20, 18),
+        Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }],
+    };
 
     /// <summary>For a level that begins.</summary>
     public void Init()
@@ -82,13 +88,13 @@ sealed class UIlevelItem : ButtonAnimation
 
     void Show()
     {
-        var row = LevelItemController.Instance.GetLevelItemConfigDB(Type);
-        bool isUnlocked = IsUnlocked, isFree = isUnlocked && IsFree, isOwned = Stock.IsHaveItem(Type, 1), hasVideo = HasVideo;
+        bool isUnlocked = IsUnlocked;
         Sprite = isUnlocked ? Skins.BlueButton : Skins.GreyButton;
         (unlocked.Active, locked.Active) = (isUnlocked, !isUnlocked);
-        (free.Active, badge.Active, video.Active, plus.Active) = (isFree, !isFree && isOwned, !isFree && !isOwned && hasVideo, !isFree && !isOwned && !hasVideo);
+        var offer = isUnlocked && IsFree ? free : Stock.IsHaveItem(Type, 1) ? badge : HasVideo ? video : plus;
+        foreach (var part in (RectNode[])[free, badge, video, plus]) part.Active = part == offer;
         itemNum.Text = $"{Stock.GetItemNum(Type)}";
-        unlockLv.Args = [row?.LvLimit ?? 0];
+        unlockLv.Args = [LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
     }
 
     /// <summary>A hint points at it.</summary>

@@ -35,7 +35,7 @@ public sealed partial class LevelGameContoller
     internal void OpenBox(MatchBoxModel box, IReadOnlyList<string> targets)
     {
         boxes.Remove(box);
-        string[] things = box.Plan.Open(plan, _gameAllTime, _gameTime, itemdesktop.Count, targets);
+        string[] things = box.Plan.Open(plan, GameAllTime, GameTime, itemdesktop.Count, targets);
         var place = box.Node.WorldPosition;
         gameItems.Run(Spill());
 

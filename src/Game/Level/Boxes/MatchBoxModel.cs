@@ -10,7 +10,10 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
 
     /// <summary>Nobody sees it: a steep roof toward the viewer, from which all slides off that would hide the box.</summary>
     static readonly Solid roof = Solid.Around(
-        [.. from x in (float[])[-1, 1] from z in (float[])[-1, 1] select new Vector3(Half * x, 0, Half * z), .. from x in (float[])[-1, 1] select -1.7f * Board.Away + new Vector3(0.1f * x, 0, 0)]);
+    [
+        .. from x in (float[])[-1, 1] from z in (float[])[-1, 1] select new Vector3(Half * x, 0, Half * z),
+        .. from x in (float[])[-1, 1] select -1.7f * Board.Away + new Vector3(0.1f * x, 0, 0),
+    ]);
 
     readonly List<string> hidden = [.. plan.Targets];
     BoxSign sign = null!;
@@ -34,7 +37,10 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
         Node.Angles = new(0, 24, 0);
         Node.Scale = Vector3.Zero;
         Solidify();
-        cap = level.Things.Add(new Node("Roof") { Position = level.Things.FromWorld(place + 0.6f * Vector3.UnitY), Components = [new Body(roof) { Kinematic = true }] });
+        cap = level.Things.Add(new Node("Roof")
+        {
+            Position = level.Things.FromWorld(place + 0.6f * Vector3.UnitY), Components = [new Body(roof) { Kinematic = true }],
+        });
         sign = level.Show.Light(new BoxSign(plan.Key, _curNum) { Order = BoxSign.Place, Scale = Vector3.Zero });
         new Sequence()
             .Wait(delay)

@@ -42,7 +42,8 @@ public sealed class LevelController : BaseController<LevelController>
 
     public void LoadLeveLunckModeConfigDBs() => LoadTable<List<LeveLunckModeConfigDB>>("LeveLunckModeConfig.json", table => _leveLunckModeConfigDBs = table);
 
-    public void LoadLeveDefaultModeConfigDBs() => LoadTable<List<LeveDefaultModeConfigDB>>("LeveDefaultModeConfig.json", table => _leveDefaultModeConfigDB = table);
+    public void LoadLeveDefaultModeConfigDBs() =>
+        LoadTable<List<LeveDefaultModeConfigDB>>("LeveDefaultModeConfig.json", table => _leveDefaultModeConfigDB = table);
 
     public void LoadLevelDiffGradeDBs() => LoadTable<List<LevelDiffGradeDB>>("LevelDiffGrade.json", table => _levelDiffGradeDBs = table);
 

@@ -6,7 +6,10 @@ namespace Tumbletray.Game;
 /// </summary>
 sealed class Basin : Node
 {
-    /// <summary>It goes on behind the walls, in parts of a slope. The near one leans away from it, so far on the steepest board that things would fall behind a shorter slope.</summary>
+    /// <summary>
+    /// It goes on behind the walls, in parts of a slope. The near one leans away from it, so far on the steepest board that things would fall
+    /// behind a shorter slope.
+    /// </summary>
     const float Beyond = 0.8f;
 
     /// <summary>Shadows go on less far: their end lies behind the tray.</summary>
@@ -70,9 +73,14 @@ sealed class Basin : Node
     /// <summary>The same for shadows, one unit high at the walls: a plain in the middle and a slope from each of its sides.</summary>
     static ClayModel Form()
     {
+        const float far = 1 + ShadowsBeyond;
         Vector3[] corners = [new(-1, 0, -1), new(1, 0, -1), new(1, 0, 1), new(-1, 0, 1)];
         Vector3 slope = new(reach.X, 0, reach.Y), plain = new Vector3(0.5f, 0, 0.5f) - slope;
-        Vector3[] points = [.. corners.Select(corner => corner * plain), .. corners.Select(corner => corner * (plain + (1 + ShadowsBeyond) * slope) + (1 + ShadowsBeyond) * Vector3.UnitY)];
+        Vector3[] points =
+        [
+            .. corners.Select(corner => corner * plain),
+            .. corners.Select(corner => corner * (plain + far * slope) + far * Vector3.UnitY),
+        ];
         ushort[] triangles = [0, 1, 2, 0, 2, 3, 4, 5, 1, 4, 1, 0, 5, 6, 2, 5, 2, 1, 6, 7, 3, 6, 3, 2, 7, 4, 0, 7, 0, 3];
         var mesh = new ClayMesh(points, [.. points.Select(static _ => Vector3.UnitY)], [.. Enumerable.Repeat((byte)255, 4 * points.Length)], triangles);
         return new(mesh, mesh, mesh, points, points.Max(static point => point.Length()));

@@ -128,7 +128,10 @@ sealed class Board : Node
         foreach (var place in Places(things.Count, standing))
         {
             var to = Eye.FromWorld(place);
-            falls[flying] = (new(to.X * 1.5f, to.Y + 9 + Any(1), to.Z - 8), to, shower * flying / things.Count + Any(0.06f) + (flying < things.Count - raised ? 0 : settled));
+            Vector3 from = new(to.X * 1.5f, to.Y + 9 + Any(1), to.Z - 8);
+            float start = shower * flying / things.Count + Any(0.06f);
+            bool isRaised = flying >= things.Count - raised;
+            falls[flying] = (from, to, isRaised ? start + settled : start);
             flying++;
         }
         for (float time = 0; flying > 0; time += Host.Current.Clock.Delta)

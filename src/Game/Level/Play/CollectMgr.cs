@@ -26,7 +26,8 @@ public sealed class CollectMgr(LevelGameContoller level)
     internal IEnumerable<(string Name, int Count)> CollectItemlists() =>
         found.Where(static kind => !IsUsedAtOnce(kind.Key) && LevelController.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
 
-    static bool IsUsedAtOnce(CollectType type) => type is CollectType.CollectType_Lihe or CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie
+    static bool IsUsedAtOnce(CollectType type) => type
+        is CollectType.CollectType_Lihe or CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie
         or CollectType.CollectType_Flash or CollectType.CollectType_Clock or CollectType.CollectType_groupskey;
 
     internal void AddCollect(MatchModel thing)

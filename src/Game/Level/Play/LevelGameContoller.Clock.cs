@@ -13,7 +13,7 @@ public sealed partial class LevelGameContoller
     int _gameTime, _gameAllTime;
     float _detime, _dropTime;
 
-    /// <summary>Seconds left.</summary>
+    /// <summary>Seconds left of this level. The clock of the whole game has the same name: in here it is <see cref="Game.GameTime"/>.</summary>
     public int GameTime => _gameTime;
 
     /// <summary>Seconds at the start; below 1 the level has no limit.</summary>
@@ -44,6 +44,18 @@ public sealed partial class LevelGameContoller
 
     /// <summary>The player knows what to do: the next hint can wait.</summary>
     public void RefreshDropTime() => _dropTime = 0;
+
+    /// <summary>The player looks around first: the next hint can wait even longer.</summary>
+    void PutHintOff() => _dropTime = -FirstHintDelay;
+
+    void SetClock(int seconds) => _gameTime = _gameAllTime = seconds;
+
+    /// <summary>No time has passed in this attempt.</summary>
+    void ResetClock()
+    {
+        _detime = FrozenTime = PlayedTime = 0;
+        PutHintOff();
+    }
 
     protected override void OnUpdate()
     {

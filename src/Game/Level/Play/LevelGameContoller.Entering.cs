@@ -53,7 +53,7 @@ public sealed partial class LevelGameContoller
         GameController.Instance.SetGameState(GameState.GameState_Level);
         SoundManager.Instance.PlayBgMusic($"bg_music_in{UserModel.Instance.CurLevel % 3}.mp3");
         Host.Current.Audio.Prepare(GameSounds.OfLevels);
-        _gameTime = _gameAllTime = level.GameTime();
+        SetClock(level.GameTime());
         board.Rise = level.Rise;
         foreach (var (name, count) in plan.Wanted) _listTaget[name] = new(name, count);
         UILevel.OnShow();
@@ -166,14 +166,15 @@ public sealed partial class LevelGameContoller
     IEnumerator<Wait> Open(IReadOnlyList<LevelItemType> boosters)
     {
         const int seconds = 30, superSets = 6;
-        int clocks = boosters.Count(static type => type == LevelItemType.LevelItemType_Time), flashes = boosters.Count - clocks;
-        if (Features.Ask<ILevelNotice, LevelStrip?>("level", static feature => [feature.Notice]).OfType<LevelStrip>().ToArray() is { Length: > 0 } notices)
-            yield return Wait.For(LevelBanner.Show(this, notices));
+        var notices = Features.Ask<ILevelNotice, LevelStrip?>("level", static feature => [feature.Notice]).OfType<LevelStrip>().ToArray();
+        if (notices.Length > 0) yield return Wait.For(LevelBanner.Show(this, notices));
         if (boosters.Count > 0)
         {
+            int clocks = boosters.Count(static type => type == LevelItemType.LevelItemType_Time), flashes = boosters.Count - clocks;
             bool isSuper = LevelGifts.IsSuper(LevelItemType.LevelItemType_Flash);
-            _gameTime += seconds * clocks;
-            yield return Wait.For(new HelpersEnter(this).Play(seconds * clocks, [.. Enumerable.Repeat((isSuper ? superSets : BigStrike.Sets, BigStrike.TargetSets), flashes)], isSuper));
+            var strikes = Enumerable.Repeat((isSuper ? superSets : BigStrike.Sets, BigStrike.TargetSets), flashes);
+            AddGameTime(seconds * clocks);
+            yield return Wait.For(new HelpersEnter(this).Play(seconds * clocks, [.. strikes], isSuper));
         }
         AddGuide();
     }

@@ -33,7 +33,8 @@ public sealed partial class LevelGameContoller
     {
         itemdesktop.Remove(obj);
         SoundManager.Instance.PlaySound("select_mode_fly.mp3");
-        if (clearType != ClearType.MagnetClear && _listTaget.TryGetValue(obj.Name, out var target) && !target.IsFinshed) SoundManager.Instance.PlaySound("CollectGoal.mp3");
+        bool isWanted = _listTaget.TryGetValue(obj.Name, out var target) && !target.IsFinshed;
+        if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         GameChechItems.ClearAction(obj, detour);
         Collect(obj, 1);
     }
@@ -107,7 +108,7 @@ public sealed partial class LevelGameContoller
     {
         if (!IsCanUseItem(type) || !pay()) return false;
         // Who has just been helped looks around first.
-        _dropTime = -FirstHintDelay;
+        PutHintOff();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         boosters[type].Use(button);
         Deeds.Tell(Deed.UsedBooster);

@@ -71,7 +71,7 @@ public sealed partial class LevelGameContoller
             GuideModel.Instance.ShowGuideId(FirstTap);
             return;
         }
-        if (UILevel.Instance!.Boosters.Free is { Type: NeedsATaken } && itemdesktop.Find(thing => thing.Kind == CollectType.CollectType_NONE && !_listTaget.ContainsKey(thing.Name)) is { } wrong)
+        if (UILevel.Instance!.Boosters.Free is { Type: NeedsATaken } && itemdesktop.Find(IsUnwanted) is { } wrong)
             OnClickItem(wrong, ClearType.ClickClear);
         gameItems.Run(Teach());
 
@@ -85,6 +85,8 @@ public sealed partial class LevelGameContoller
             else if (Lies(CollectType.CollectType_HomeStar) && IsNew(BuildStar)) Show(BuildStar);
             else if (UILevel.Instance!.Boosters.Free is { } booster && IsNew(booster.Guide)) Show(booster.Guide);
         }
+
+        bool IsUnwanted(MatchModel thing) => thing.Kind == CollectType.CollectType_NONE && !_listTaget.ContainsKey(thing.Name);
 
         bool Lies(CollectType find) => itemdesktop.Exists(thing => thing.Kind == find);
 

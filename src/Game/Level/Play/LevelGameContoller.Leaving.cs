@@ -6,7 +6,9 @@ public sealed partial class LevelGameContoller
     public void Resurgence(ResurgenceType type)
     {
         const int all = GameCheckItems.Slots, minute = 60;
-        VanteoEventMark.EventLevelRevive(type is ResurgenceType.ResurgenceType_Ad or ResurgenceType.ResurgenceType_Ad20Time, isTime: _gameAllTime > 0 && _gameTime < 1);
+        bool isForVideo = type is ResurgenceType.ResurgenceType_Ad or ResurgenceType.ResurgenceType_Ad20Time;
+        bool isTimeUp = GameAllTime > 0 && GameTime < 1;
+        VanteoEventMark.EventLevelRevive(isForVideo, isTimeUp);
         (int back, int seconds, (int, int)? strike) = type switch
         {
             ResurgenceType.ResurgenceType_Ad => (3, 0, null),
@@ -19,7 +21,7 @@ public sealed partial class LevelGameContoller
             _ => (0, minute, ((int, int)?)BigStrike),
         };
         // The seconds are there at once; only the clock that brings them takes its time.
-        _gameTime += seconds;
+        AddGameTime(seconds);
         After(Resurgence(back), () =>
         {
             if (Phase != LevelPhase.Lost) return;

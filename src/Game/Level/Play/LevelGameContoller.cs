@@ -21,6 +21,19 @@ public enum LevelPhase
 /// <see cref="EventGlobal"/> and <see cref="UILevelEvent"/>. Whatever a level does later than at once goes through
 /// <see cref="After"/> or a routine of its things, and so ends with the attempt.
 /// </summary>
+/// <remarks>
+/// It is told in seven files. Each keeps the fields that stand in it, and none changes those of another but for the things on the board,
+/// which come and go everywhere:
+/// <list type="bullet">
+/// <item>this one: the board, its things' parent, the boosters, what a phase means, and how the last attempt is cleared away</item>
+/// <item>Entering: the way in, what the attempt is about, and how its things are made and fall</item>
+/// <item>Flow: the things on the board, what is collected of the targets, boosters, the win and the loss</item>
+/// <item>Leaving: going on after a loss, giving up, the way out</item>
+/// <item>Clock: the seconds that are left, who keeps them waiting, and hints</item>
+/// <item>Guide: what the level teaches</item>
+/// <item>Boxes, in the folder of that name: boxes on the board</item>
+/// </list>
+/// </remarks>
 public sealed partial class LevelGameContoller : Component
 {
     readonly Board board = new();
@@ -128,8 +141,7 @@ public sealed partial class LevelGameContoller : Component
         _listTaget.Clear();
         prize = null;
         _failCount = cleared = 0;
-        _detime = FrozenTime = PlayedTime = 0;
-        _dropTime = -FirstHintDelay;
+        ResetClock();
     }
 
     /// <summary>Runs a step of this attempt some seconds later, unless another one has begun by then.</summary>

@@ -104,9 +104,12 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>Every fifth chest is a large one.</summary>
     public bool IsChestLarge => Data.CurBoxLv % 5 == 0;
 
-    /// <summary>What is in the next chest. The last one that the table has comes again and again.</summary>
-    public IReadOnlyList<PropsClass> ChestRewards =>
-        (LevelController.Instance.GetLevelChallengeConfigDBBylevel(Data.ReachBoxLv) ?? LevelController.Instance.GetLevelChallengeConfigDBBylevel())?.PropsClass ?? [];
+    /// <summary>What is in the next chest.</summary>
+    public IReadOnlyList<PropsClass> ChestRewards => NextChest?.PropsClass ?? [];
+
+    /// <summary>The last one that the table has comes again and again.</summary>
+    LevelChallengeConfigDB? NextChest =>
+        LevelController.Instance.GetLevelChallengeConfigDBBylevel(Data.ReachBoxLv) ?? LevelController.Instance.GetLevelChallengeConfigDBBylevel();
 
     /// <summary>The next chest is the player's, and the way to another one begins.</summary>
     public void RecivedLevelReward()

@@ -18,10 +18,12 @@ static class LevelScenes
         var driver = Start(host, 147);
         var level = LevelGameContoller.Instance;
         driver.Until(() => level.IsCanClick && host.Physics.AllAsleep);
-        for (int half = level.Items.Count / 2; level.Items.Count > half && level.Items.FirstOrDefault(static thing => LevelPlayer.SpotOf(thing) is not null) is { } top; driver.Seconds(0.2f))
+        int half = level.Items.Count / 2;
+        while (level.Items.Count > half && level.Items.FirstOrDefault(static thing => LevelPlayer.SpotOf(thing) is not null) is { } top)
         {
             level.Find(top);
             top.Vanish();
+            driver.Seconds(0.2f);
         }
     }
 

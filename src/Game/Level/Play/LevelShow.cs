@@ -21,7 +21,10 @@ sealed class LevelShow
     {
         this.board = board;
         props = board.Eye.Add(new Node("Props"));
-        lights = UIManager.Instance.CanvasOf(UILayer.Level).Add(new RectNode("Lights") { Anchor = Anchor.Fill, Order = LightOrder, TouchThrough = true, Mirrors = false });
+        lights = UIManager.Instance.CanvasOf(UILayer.Level).Add(new RectNode("Lights")
+        {
+            Anchor = Anchor.Fill, Order = LightOrder, TouchThrough = true, Mirrors = false,
+        });
         lights.Add(dusk = new Block(0x0C1450) { Order = DuskOrder, Alpha = 0 });
         foreach (string thing in sudden) ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf(thing), static _ => { });
     }

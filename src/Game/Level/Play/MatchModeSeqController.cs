@@ -73,7 +73,9 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detou
             node.Position = Curve.Bow(start, over, end, float.Lerp(Ease.InSine.At(t), t, 0.35f));
             node.Rotation = Quaternion.Slerp(turn, MatchModel.Facing, t);
             var near = taken * (1 + Nearness * (end.Z - node.Position.Z));
-            node.Scale = t < SwellTime ? Vector3.Lerp(taken, near, t / SwellTime) : Vector3.Lerp(near, size, Ease.InOutSine.At((t - SwellTime) / (1 - SwellTime)));
+            node.Scale = t < SwellTime
+                ? Vector3.Lerp(taken, near, t / SwellTime)
+                : Vector3.Lerp(near, size, Ease.InOutSine.At((t - SwellTime) / (1 - SwellTime)));
         });
     }
 

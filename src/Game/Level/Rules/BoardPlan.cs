@@ -53,9 +53,11 @@ public sealed class BoardPlan
     {
         foreach (var target in level.Fcarray) Add(into.TagetList, Sets(Name(target.T), target.N));
         foreach (var set in level.LCraay.SelectMany(content => Contents(content.C, content.M))) Add(into.NomalList, set);
-        foreach (var kind in into.NomalList.Values) kind.ModelNum = (int)MathF.Round(kind.ModelNum * factor);
-        // What would disappear is left out.
-        foreach (string name in into.NomalList.Where(static kind => kind.Value.ModelNum == 0).Select(static kind => kind.Key).ToArray()) into.NomalList.Remove(name);
+        foreach (var (name, kind) in into.NomalList)
+        {
+            kind.ModelNum = (int)MathF.Round(kind.ModelNum * factor);
+            if (kind.ModelNum == 0) into.NomalList.Remove(name);
+        }
 
         foreach (string id in level.MD)
         {

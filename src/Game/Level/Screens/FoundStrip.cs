@@ -8,7 +8,8 @@ sealed class FoundStrip : RectNode
 {
     const float Flight = 0.75f, Aside = 448, Upper = -207, Lower = -299, OnBoard = -396;
 
-    static readonly Vector2[] places = [new(-Aside, Upper), new(-Aside, Lower), new(Aside, Upper), new(Aside, Lower), new(-Aside, OnBoard), new(Aside, OnBoard)];
+    static readonly Vector2[] places =
+        [new(-Aside, Upper), new(-Aside, Lower), new(Aside, Upper), new(Aside, Lower), new(-Aside, OnBoard), new(Aside, OnBoard)];
 
     readonly Dictionary<CollectType, Slot> slots = [];
 

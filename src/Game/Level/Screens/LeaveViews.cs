@@ -43,9 +43,12 @@ public abstract class LeaveView : UIEffectPanel
     /// <summary>Who closes the window in a level is told first what that costs. Closing it once more is an answer, too.</summary>
     internal static bool AsksFirst()
     {
-        if (LevelGameContoller.Instance.Phase != LevelPhase.Playing || UserModel.Instance.CurLevel < Consts.ContinueLevel || GuideModel.Instance.CurGuide is not null
-            || ADManager.Instance.IsAding || UIManager.Instance.GetActive<UIQuitLostView>()) return false;
-        UIManager.Instance.Show<UIQuitLostView>(static view => view.closesGame = true, static () => UIManager.Instance.GetUIPanle<UIQuitLostView>()!.closesGame = false);
+        bool hasMuchToLose = LevelGameContoller.Instance.Phase == LevelPhase.Playing && UserModel.Instance.CurLevel >= Consts.ContinueLevel;
+        bool isElsewhere = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsAding;
+        if (!hasMuchToLose || isElsewhere || UIManager.Instance.GetActive<UIQuitLostView>()) return false;
+        UIManager.Instance.Show<UIQuitLostView>(
+            static view => view.closesGame = true,
+            static () => UIManager.Instance.GetUIPanle<UIQuitLostView>()!.closesGame = false);
         return true;
     }
 

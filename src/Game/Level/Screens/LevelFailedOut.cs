@@ -21,10 +21,18 @@ sealed class LevelFailedOut : RectNode
     public void Begin()
     {
         var losses = Losses();
-        bool costsLife = GameController.Instance.EnterGameByPower;
-        // Without anything at stake there is only the question.
-        if (losses.Count == 0) Begin(Page(UserModel.Instance.OpenInfinite ? Loss(new("heart_infinite", "")) : new Image { Sprite = Things.Portrait("biscuit"), Size = new(310), Offset = new(0, 20) }, "ID30252"));
-        else Begin(Page(losses.Count > 4 ? Row(losses, 700, largest: 0.62f, rows: 2) : Row(losses, 700), costsLife && losses.Count == 1 ? "ID1060" : HasFound ? "ID680" : "ID1055"));
+        if (losses.Count == 0)
+        {
+            // There is only the question.
+            var picture = UserModel.Instance.OpenInfinite
+                ? Loss(new("heart_infinite", ""))
+                : new Image { Sprite = Things.Portrait("biscuit"), Size = new(310), Offset = new(0, 20) };
+            Begin(Page(picture, "ID30252"));
+            return;
+        }
+        bool isOnlyLife = GameController.Instance.EnterGameByPower && losses.Count == 1;
+        string textId = isOnlyLife ? "ID1060" : HasFound ? "ID680" : "ID1055";
+        Begin(Page(losses.Count > 4 ? Row(losses, 700, largest: 0.62f, rows: 2) : Row(losses, 700), textId));
     }
 
     static bool HasFound => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();

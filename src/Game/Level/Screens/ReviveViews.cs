@@ -79,7 +79,10 @@ public abstract class ReviveView : UIEffectPanel
                                 BuyBtn = new PriceButton("ID30221", GoOn, isHigh: true),
                             ],
                         },
-                        finger = new Image { Sprite = Things.Portrait("hand"), Anchor = Anchor.Bottom, Offset = new(354, 76), Size = new(190), TouchThrough = true }.Repeat(Beckon),
+                        finger = new Image
+                        {
+                            Sprite = Things.Portrait("hand"), Anchor = Anchor.Bottom, Offset = new(354, 76), Size = new(190), TouchThrough = true,
+                        }.Repeat(Beckon),
                     ],
                 },
                 awardAddCom = new Image(Skins.Card)

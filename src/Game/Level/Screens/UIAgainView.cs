@@ -25,7 +25,8 @@ public sealed class UIAgainView : UIEffectPanel
     {
         const int shortestForAFilm = 30;
         // Who leaves at once has seen nothing of the level, and sees no film for it.
-        if (hasLost || LevelGameContoller.Instance.PlayedTime > shortestForAFilm) ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, () => OnShow(hasLost));
+        bool hasPlayed = hasLost || LevelGameContoller.Instance.PlayedTime > shortestForAFilm;
+        if (hasPlayed) ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, () => OnShow(hasLost));
         else OnShow(hasLost);
     });
 
@@ -38,7 +39,10 @@ public sealed class UIAgainView : UIEffectPanel
             Stage = new("table", 400) { Crowd = [Stage.Standing("biscuit", 330)] },
             Content =
             [
-                words = new TextI18N("ID30264", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Top, Offset = new(0, -452), Size = new(760, 80), Wrap = false, SmallestSize = 36 },
+                words = new TextI18N("ID30264", Lettering.Reading with { Size = 52 })
+                {
+                    Anchor = Anchor.Top, Offset = new(0, -452), Size = new(760, 80), Wrap = false, SmallestSize = 36,
+                },
                 help = new Stack
                 {
                     Anchor = Anchor.Top, Offset = new(0, -640), Gap = 48,

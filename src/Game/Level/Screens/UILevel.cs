@@ -59,7 +59,8 @@ public sealed class UILevel : UIPanel
     public UILevel()
     {
         const float slotWidth = 141;
-        Level.GameChechItems.GirdItems = GirdItems = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(i => new GirdItem { Offset = new(slotWidth * (i - 3), 8) })];
+        GirdItems = [.. Enumerable.Range(0, GameCheckItems.Slots).Select(static i => new GirdItem { Offset = new(slotWidth * (i - 3), 8) })];
+        Level.GameChechItems.GirdItems = GirdItems;
         Children =
         [
             table = new Backdrop { Order = BackdropOrder },

@@ -21,7 +21,8 @@ public sealed class UILevelMaskView : UIPanel
     /// <param name="finshCallback">Called when nothing can be seen any more; as a rule it starts the level.</param>
     public static void OnShow(Action finshCallback) => Show(finshCallback, isHome: false);
 
-    static void Show(Action finshCallback, bool isHome) => UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isHome) = (finshCallback, isHome));
+    static void Show(Action finshCallback, bool isHome) =>
+        UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isHome) = (finshCallback, isHome));
 
     /// <summary>Clears the view of the board and lets the things fall.</summary>
     public static void Drop() => FadeOut(LevelGameContoller.Instance.DorpModel);

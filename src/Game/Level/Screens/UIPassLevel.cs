@@ -69,7 +69,8 @@ public sealed class UIPassLevel : UIEffectPanel
 
     protected override void Refresh()
     {
-        AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_sucReward) && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out AdAddCoin);
+        AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_sucReward)
+            && int.TryParse(ADManager.Instance.GetItemKeyStr(KXCOPSNode.ps_v_sucReward, "coin"), out AdAddCoin);
         coinText.Text = $"+{I18N.Amount(AdAddCoin)}";
         cards = [.. Prizes()];
         bool isOneRow = cards.Length <= MostInARow;

@@ -24,7 +24,8 @@ sealed class EndAdvShowA : RectNode
                 [
                     bar = new Slider(Skins.Track, Skins.Bar) { Size = new(Wide, 40), Offset = new(-66, 4) },
                     .. steps,
-                    glow = new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(300), Tint = new(1, 0.6f, 0.1f) }.Repeat(Reactions.Beat),
+                    glow = new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(300), Tint = new(1, 0.6f, 0.1f) }
+                        .Repeat(Reactions.Beat),
                     chest = new ButtonAnimation
                     {
                         Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.Portrait("chest_purple"), Clicked = claim,
@@ -34,7 +35,10 @@ sealed class EndAdvShowA : RectNode
                             call = new Image(Skins.GreenButton)
                             {
                                 Anchor = Anchor.Bottom, Size = new(196, 74), Offset = new(-10, 26),
-                                Children = [new TextI18N("ID195", Lettering.OnGreen with { Size = 42 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false }],
+                                Children =
+                                [
+                                    new TextI18N("ID195", Lettering.OnGreen with { Size = 42 }) { Inset = new(8, 2, 8, 10), SmallestSize = 28, Wrap = false },
+                                ],
                             },
                         ],
                     },
@@ -45,8 +49,15 @@ sealed class EndAdvShowA : RectNode
                 Anchor = Anchor.Fill,
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("chest_purple"), Anchor = Anchor.Left, Size = new(130), Offset = new(90, 4), Tint = new(0.75f, 0.8f, 0.95f) },
-                    new TextI18N("ID849", Lettering.Reading with { Size = 46 }, EndlessAdvModel.LockLevel) { Inset = new(170, 14, 40, 24), Align = TextAlign.Start },
+                    new Image
+                    {
+                        Sprite = Things.Portrait("chest_purple"), Tint = new(0.75f, 0.8f, 0.95f),
+                        Anchor = Anchor.Left, Size = new(130), Offset = new(90, 4),
+                    },
+                    new TextI18N("ID849", Lettering.Reading with { Size = 46 }, EndlessAdvModel.LockLevel)
+                    {
+                        Inset = new(170, 14, 40, 24), Align = TextAlign.Start,
+                    },
                 ],
             },
         ];

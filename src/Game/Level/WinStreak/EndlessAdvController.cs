@@ -8,7 +8,8 @@ public sealed class EndlessAdvController : BaseController<EndlessAdvController>
 
     public void LoadEndlessAdvConfigs() => LoadTable<List<EndlessAdvConfigDB>>("EndlessAdvConfig.json", table => endlessAdvConfigDBs = table);
 
-    public void LoadEndlessAdvStageConfigs() => LoadTable<List<EndlessAdvStageConfigDB>>("EndlessAdvStageConfig.json", table => _endlessAdvStageConfigs = table);
+    public void LoadEndlessAdvStageConfigs() =>
+        LoadTable<List<EndlessAdvStageConfigDB>>("EndlessAdvStageConfig.json", table => _endlessAdvStageConfigs = table);
 
     public List<EndlessAdvConfigDB> GetendlessAdvDB() => endlessAdvConfigDBs;
 

@@ -76,7 +76,9 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     public IEnumerable<LevelItemType> Gifts =>
         (EndlessAdvController.Instance.GetStagetEnddvConfig(Data.PassLevelNum)?.ProId ?? [])
-            .Select(static item => LevelItemController.Instance.GetLevelItemConfigDB(item)).OfType<LevelItemConfigDB>().Select(static row => (LevelItemType)row.ItemType);
+            .Select(static item => LevelItemController.Instance.GetLevelItemConfigDB(item))
+            .OfType<LevelItemConfigDB>()
+            .Select(static row => (LevelItemType)row.ItemType);
 
     public IEnumerable<LevelFind> Finds()
     {
