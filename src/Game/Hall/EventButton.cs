@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A <see cref="HallButton"/> on the screen: its emblem, on one plate below it how far the player is and how long it takes, and in its corner whatever
-/// else there is to say. Its column tells it when to look again.
+/// A <see cref="HallButton"/> on the screen: its emblem, on one plate below it how far the player is and how long it takes, and in its
+/// corner whatever else there is to say. Its column tells it when to look again.
 /// </summary>
 sealed class EventButton : ButtonAnimation
 {
@@ -31,17 +31,25 @@ sealed class EventButton : ButtonAnimation
         bool hasWord = about.SecondsLeft is not null || about.Call is not null, hasBar = about.Progress is not null || about.Worth is not null;
         below = (hasWord ? LineHeight : 0) + (hasBar ? LineHeight : 0) + (hasWord || hasBar ? Lip : 0);
         float size = MathF.Min(Room.Y - below, 152), up = MathF.Max(below + size / 2 - Room.Y / 2, 0);
-        if (about.IsReady is not null) shine = Add(new Image(Bits.Glow) { Size = new(210), Offset = new(0, up), Tint = new(1, 0.95f, 0.6f), Active = false }.Repeat(Reactions.Beat));
+        if (about.IsReady is not null)
+        {
+            shine = new Image(Bits.Glow) { Size = new(210), Offset = new(0, up), Tint = new(1, 0.95f, 0.6f), Active = false };
+            Add(shine.Repeat(Reactions.Beat));
+        }
         // Letters in the corner leave the picture free.
-        aside = about.Prize is not null ? -34 : about.Badge is not null || about.Rank is not null ? -16 : 0;
+        bool hasLetters = about.Badge is not null || about.Rank is not null;
+        aside = about.Prize is not null ? -34 : hasLetters ? -16 : 0;
         Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(size), Offset = new(aside, up) });
         if (about.Prize is not null) prize = Add(new UIAwardLay(width: 104) { Offset = new(42, up + 4) });
         if (hasWord || hasBar) plate = Add(new Image { Anchor = Anchor.Bottom });
-        if (about.Progress is not null) bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = new(0, -Lip / 2 - LineHeight / 2) });
-        if (about.Worth is not null) worth = plate!.Add(new Label("", Lettering.OnOrange with { Size = 44 }) { Anchor = Anchor.Top, Offset = new(0, -Lip / 2 - LineHeight / 2), Wrap = false });
+        Vector2 firstLine = new(0, -Lip / 2 - LineHeight / 2);
+        if (about.Progress is not null)
+            bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = firstLine });
+        if (about.Worth is not null)
+            worth = plate!.Add(new Label("", Lettering.OnOrange with { Size = 44 }) { Anchor = Anchor.Top, Offset = firstLine, Wrap = false });
         if (hasWord) word = plate!.Add(new Label { SmallestSize = 28, Wrap = false });
         if (about.IsLocked is not null) padlock = Add(new Image { Sprite = Things.Portrait("lock"), Size = new(88), Offset = new(44, up - 38) });
-        if (about.Badge is not null || about.Rank is not null)
+        if (hasLetters)
         {
             badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner - new Vector2(0, 28) });
             letters = badge.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Offset = new(0, 4), Wrap = false });
@@ -64,45 +72,56 @@ sealed class EventButton : ButtonAnimation
         bool isLocked = !isNew && about.IsLocked?.Invoke() == true;
         float? part = isNew ? null : about.Arriving?.Invoke();
         isArriving = part is not null;
-        if (plate is not null)
-        {
-            // A call takes the place of all that is below the emblem.
-            float high = call is null ? below : LineHeight + Lip;
-            (plate.Sprite, plate.Size, plate.Offset) = (call is null || isLocked ? Skins.Pill : Skins.GreenButton, new(PlateWidth, high), new(0, (call is null ? high : below) / 2));
-        }
-        if (word is not null)
-        {
-            word.Style = (call is null || isLocked ? Lettering.OnBlue : Lettering.OnGreen) with { Size = 36, OutlineWidth = 0.11f };
-            word.Inset = new(4, call is null && (bar is not null || worth is not null) ? LineHeight + Lip / 2 : 0, 4, 5);
-            word.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeBriefStr(left) : I18N.GetText("ID646"));
-        }
-        if (bar is not null) bar.Active = call is null;
-        if (worth is not null) (worth.Active, worth.Text) = (call is null, about.Worth!());
+        ShowPlate(call, isLocked);
         if (prize is not null) (prize.Alpha, Icon.Offset) = (isNew ? 0 : 1, Icon.Offset with { X = isNew ? 0 : aside });
         if (badge is not null) badge.Active = false;
         if (isNew) return;
         if (bar is not null) bar.Full = about.Full?.Invoke();
         if (about.Wears is { } wears) Icon.Sprite = Things.Portrait(wears());
         count?.Refresh();
-        if (badge is not null)
-        {
-            letters!.Text = about.Rank is { } place ? Ranked(place()) : about.Badge!() ?? "";
-            badge.Active = letters.Text != "" || Waiting > 0;
-            // Long words must not leave the screen.
-            float small = MathF.Min(1, (Room.X - 16) / MathF.Max(letters.Width, 1));
-            letters.Scale = new(small);
-            // A number that waits is a red dot, as on all other buttons.
-            bool calls = Waiting > 0, isDot = calls && letters.Text is { Length: 1 or 2 } text && text.All(char.IsAsciiDigit);
-            letters.Style = (calls ? Lettering.OnRed : Lettering.OnBlue) with { Size = 32 };
-            letters.Offset = new(0, isDot ? 0 : 4);
-            (badge.Sprite, badge.Size) = (isDot ? Skins.RedDot : calls ? Skins.RedButton : Skins.BlueButton, isDot ? new(56) : new(MathF.Max(letters.Width * small + 22, 52), 54));
-        }
+        ShowBadge();
         if (shine is not null) shine.Active = about.IsReady!();
         Icon.Tint = isLocked || isArriving ? new(0.6f, 0.62f, 0.7f) : Colour.White;
         if (padlock is not null) padlock.Active = isLocked;
         if (part is not { } come) return;
         bar?.ShowPart(come);
         shown = null;
+    }
+
+    /// <param name="call">Takes the place of all that is below the emblem.</param>
+    void ShowPlate(string? call, bool isLocked)
+    {
+        bool invites = call is not null && !isLocked, isBelowLine = call is null && (bar is not null || worth is not null);
+        if (plate is not null)
+        {
+            plate.Sprite = invites ? Skins.GreenButton : Skins.Pill;
+            (plate.Size, plate.Offset) = (new(PlateWidth, call is null ? below : LineHeight + Lip), new(0, below / 2));
+        }
+        if (word is not null)
+        {
+            word.Style = (invites ? Lettering.OnGreen : Lettering.OnBlue) with { Size = 36, OutlineWidth = 0.11f };
+            word.Inset = new(4, isBelowLine ? LineHeight + Lip / 2 : 0, 4, 5);
+            word.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeBriefStr(left) : I18N.GetText("ID646"));
+        }
+        if (bar is not null) bar.Active = call is null;
+        if (worth is not null) (worth.Active, worth.Text) = (call is null, about.Worth!());
+    }
+
+    void ShowBadge()
+    {
+        if (badge is null || letters is null) return;
+        letters.Text = about.Rank is { } place ? Ranked(place()) : about.Badge!() ?? "";
+        bool calls = Waiting > 0;
+        badge.Active = letters.Text != "" || calls;
+        // Long words must not leave the screen.
+        float small = MathF.Min(1, (Room.X - 16) / MathF.Max(letters.Width, 1));
+        letters.Scale = new(small);
+        // A number that waits is a red dot, as on all other buttons.
+        bool isDot = calls && letters.Text is { Length: 1 or 2 } text && text.All(char.IsAsciiDigit);
+        letters.Style = (calls ? Lettering.OnRed : Lettering.OnBlue) with { Size = 32 };
+        letters.Offset = new(0, isDot ? 0 : 4);
+        badge.Sprite = isDot ? Skins.RedDot : calls ? Skins.RedButton : Skins.BlueButton;
+        badge.Size = isDot ? new(56) : new(MathF.Max(letters.Width * small + 22, 52), 54);
     }
 
     /// <summary>Moves the bar to where the player is now. Into a new stage it goes over the end of the last one, which is worth a cheer.</summary>
@@ -114,19 +133,25 @@ sealed class EventButton : ButtonAnimation
         if (now == shown) return;
         var before = shown;
         shown = now;
-        if (before is not { } last) Begin(0);
-        else if (about.Stage is null ? last.Of == of || done == 0 : now.Stage <= last.Stage) Begin(FillTime);
-        else
+        if (before is not { } last)
         {
-            bar.Show(last.Of, last.Of, FillTime);
-            After(FillTime, Cheer);
-            After(FullTime, () =>
-            {
-                if (shown != now) return;
-                bar.Show(0, of);
-                Begin(FillTime);
-            });
+            Begin(0);
+            return;
         }
+        bool isNextStage = about.Stage is null ? last.Of != of && done != 0 : now.Stage > last.Stage;
+        if (!isNextStage)
+        {
+            Begin(FillTime);
+            return;
+        }
+        bar.Show(last.Of, last.Of, FillTime);
+        After(FillTime, Cheer);
+        After(FullTime, () =>
+        {
+            if (shown != now) return;
+            bar.Show(0, of);
+            Begin(FillTime);
+        });
 
         void Begin(float seconds)
         {
@@ -148,7 +173,11 @@ sealed class EventButton : ButtonAnimation
             var sign = Add(new Image(by > 0 ? Skins.GreenButton : Skins.RedButton)
             {
                 Size = new(128, 72), Offset = Icon.Offset,
-                Children = [new Image(Things.Portrait("arrow")) { Size = new(46), Offset = new(-32, 4), Angles = new(0, 0, by > 0 ? -90 : 90) }, new Label($"{Math.Abs(by)}", Lettering.OnGreen with { Size = 42 }) { Offset = new(22, 6) }],
+                Children =
+                [
+                    new Image(Things.Portrait("arrow")) { Size = new(46), Offset = new(-32, 4), Angles = new(0, 0, by > 0 ? -90 : 90) },
+                    new Label($"{Math.Abs(by)}", Lettering.OnGreen with { Size = 42 }) { Offset = new(22, 6) },
+                ],
             });
             sign.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
             sign.OffsetToY(Icon.Offset.Y + (by > 0 ? 60 : -60), 1, Ease.InQuad).Delay(0.8f);

@@ -23,7 +23,12 @@ sealed class EventColumn : RectNode
 
     public EventColumn(HallSide side, HallQueue queue)
     {
-        abouts = [.. Features.Ask<IHallButton, HallButton>("hall", feature => [feature is IHallEvent one ? queue.Invite(one, feature.HallButton) : feature.HallButton]).Where(about => about.Side == side).OrderBy(static about => about.Place)];
+        abouts =
+        [
+            .. Features.Ask<IHallButton, HallButton>("hall", feature => [AboutOf(feature)])
+                .Where(about => about.Side == side)
+                .OrderBy(static about => about.Place),
+        ];
         buttons = [.. abouts.Select(static about => new EventButton(about) { Active = false })];
         (Anchor, Pivot) = side == HallSide.Left ? (Anchor.LeftStretch, new Vector2(0, 0.5f)) : (Anchor.RightStretch, new(1, 0.5f));
         Size = new(EventButton.Room.X + 2 * Margin, 0);
@@ -33,10 +38,16 @@ sealed class EventColumn : RectNode
             more = new ButtonAnimation(Skins.BlueButton, Turn)
             {
                 Anchor = Anchor.Top, Size = new(124, ArrowHeight),
-                Children = [new Image { Sprite = Things.Portrait("arrow"), Size = new(76), Offset = new(0, 9) }, waiting = new UIReadDot(Hidden) { Anchor = Anchor.TopRight, Offset = new(-6, -6) }],
+                Children =
+                [
+                    new Image { Sprite = Things.Portrait("arrow"), Size = new(76), Offset = new(0, 9) },
+                    waiting = new UIReadDot(Hidden) { Anchor = Anchor.TopRight, Offset = new(-6, -6) },
+                ],
             },
         ];
         this.EachSecond(Show);
+
+        HallButton AboutOf(IHallButton feature) => feature is IHallEvent one ? queue.Invite(one, feature.HallButton) : feature.HallButton;
     }
 
     /// <summary>While things of the last level are still on their way, bars stay as they were before it.</summary>
@@ -112,8 +123,9 @@ sealed class EventColumn : RectNode
         if (!IsSeen || drawing is { IsReady: false }) return;
         drawing?.Destroy();
         drawing = null;
-        if (abouts.Where((about, i) => buttons[i].Active).Select(static about => about.Opens).FirstOrDefault(place => place is not null && drawn.Add(place)) is { } next
-            && Moods.Of(next).Landscape is { } landscape) drawing = Add(new DrawnAhead([landscape]) { Order = 0 });
+        var places = abouts.Where((_, i) => buttons[i].Active).Select(static about => about.Opens);
+        if (places.FirstOrDefault(place => place is not null && drawn.Add(place)) is not { } next) return;
+        if (Moods.Of(next).Landscape is { } landscape) drawing = Add(new DrawnAhead([landscape]) { Order = 0 });
     }
 
     /// <summary>On to the rest, or back to the top.</summary>

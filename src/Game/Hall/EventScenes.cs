@@ -5,9 +5,13 @@ namespace Tumbletray.Game;
 /// <summary>For picture scenes: a game in which one event or some have begun yesterday and last two more days, and nothing else happens.</summary>
 static class EventScenes
 {
-    static readonly string[]
-        names = ["Momo", "Valentina", "Jonas", "Aiko", "Captain Bean", "Noor", "Felix", "Ingrid", "Tomás", "Lily", "Grandpa Joe", "Yuki", "Amara", "Otis", "Sofia", "Ravi", "Hanna", "Pip", "Leon", "Zoé"],
-        teams = ["Moonlight Club", "The Teapots", "Cosy Corner", "Night Owls", "Biscuit Fans"];
+    static readonly string[] names =
+    [
+        "Momo", "Valentina", "Jonas", "Aiko", "Captain Bean", "Noor", "Felix", "Ingrid", "Tomás", "Lily",
+        "Grandpa Joe", "Yuki", "Amara", "Otis", "Sofia", "Ravi", "Hanna", "Pip", "Leon", "Zoé",
+    ];
+
+    static readonly string[] teams = ["Moonlight Club", "The Teapots", "Cosy Corner", "Night Owls", "Biscuit Fans"];
 
     public static void Begin(Host host, KXCOPSNode node, Action then) => Begin(host, [node], then);
 
@@ -73,7 +77,8 @@ static class EventScenes
     /// <summary>Somebody to race against; neighbours look different.</summary>
     public static AcictyInfo Rival(int number, int score) => new()
     {
-        UserId = $"rival{number}", UseName = NameOf(number), Icon = $"{number * 5 % 11 + 2}", HeadFram = number % 7 == 2 ? 1 : 0, AcititySorce = score, SendTime = number + 1,
+        UserId = $"rival{number}", UseName = NameOf(number), Icon = $"{number * 5 % 11 + 2}", HeadFram = number % 7 == 2 ? 1 : 0,
+        AcititySorce = score, SendTime = number + 1,
         TeamName = number % 4 == 3 ? "" : teams[number * 3 % teams.Length],
     };
 

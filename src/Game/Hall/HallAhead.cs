@@ -24,8 +24,18 @@ sealed class HallAhead(UIHallView hall) : RectNode
         hall.Scenery.Fetch();
         var game = Host.Current;
         SpareTime.Use(Things.DrawAll(game.PixelsPerUnit, game.WindowWidth), () => game.Clock.RealNow - game.Input.LastUsed < Present);
-        var pages = hall.Pages.Select(static page => new Func<IEnumerable<Sprite>>(() => PicturesOf(page())));
-        foreach (var sprites in (Func<IEnumerable<Sprite>>[])[Boosters, () => PicturesOf(hall), PicturesOf<UILevelEnterPro>, PicturesOf<UIQuestionView>, .. pages, PicturesOf<UISignView>, FrameCom.All, TeamCom.OfTheBest])
+        Func<IEnumerable<Sprite>>[] soon =
+        [
+            Boosters,
+            () => PicturesOf(hall),
+            PicturesOf<UILevelEnterPro>,
+            PicturesOf<UIQuestionView>,
+            .. hall.Pages.Select(static page => new Func<IEnumerable<Sprite>>(() => PicturesOf(page()))),
+            PicturesOf<UISignView>,
+            FrameCom.All,
+            TeamCom.OfTheBest,
+        ];
+        foreach (var sprites in soon)
         {
             yield return Wait.Real(1);
             yield return Wait.Until(() => !hall.Scenery.IsComing);

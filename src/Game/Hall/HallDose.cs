@@ -1,11 +1,16 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// How much one visit to the hall brings unasked. What was earned or has ended comes first, two things a visit: it stays owed until it has
-/// been seen, and who returns after a week in which many events ended is welcomed and finds one result, not a queue. Of what is new there are two things at most, one
-/// beside a result and one beside a gift; a single one on a player's first day, and for who has just been welcomed back only the day's gift. Only when there
-/// was nothing new the hall teaches something, and only when there was nothing at all something is for sale, but not on the first day.
-/// <para>A view counts when it opens: a step that has nothing to show takes nobody's place.</para>
+/// How much one visit to the hall brings unasked:
+/// <list type="bullet">
+/// <item>What was earned or has ended comes first, two things a visit. It stays owed until it has been seen, and who returns after a week in
+/// which many events ended is welcomed and finds one result, not a queue.</item>
+/// <item>Of what is new there are two things at most, one beside a result and one beside a gift; a single one on a player's first day, and
+/// for who has just been welcomed back only the day's gift.</item>
+/// <item>Only when there was nothing new the hall teaches something.</item>
+/// <item>Only when there was nothing at all something is for sale, but not on the first day.</item>
+/// </list>
+/// A view counts when it opens: a step that has nothing to show takes nobody's place.
 /// </summary>
 sealed class HallDose
 {
@@ -44,14 +49,16 @@ sealed class HallDose
     /// <summary>Adds what belongs together: all of it comes, or none.</summary>
     /// <param name="isDue">Asked when its turn has come.</param>
     /// <param name="shown">The first view of it has opened.</param>
-    public void Add(AsyncQueue queue, IEnumerable<AsyncTaskCallback> steps, HallPhase phase, bool isPopUp = false, Func<bool>? isDue = null, Action? shown = null)
+    public void Add(
+        AsyncQueue queue, IEnumerable<AsyncTaskCallback> steps, HallPhase phase, bool isPopUp = false, Func<bool>? isDue = null, Action? shown = null)
     {
         bool isIn = false;
         if (isPopUp && phase == HallPhase.Opened) popUps++;
         foreach (var step in steps)
             queue.push(next =>
             {
-                if (!isIn && (!HasRoom(phase, isPopUp) || isDue?.Invoke() == false))
+                bool mayCome = isIn || HasRoom(phase, isPopUp) && isDue?.Invoke() != false;
+                if (!mayCome)
                 {
                     next();
                     return;

@@ -26,18 +26,28 @@ public sealed class HallHome : RectNode
             columns = new RectNode { Anchor = Anchor.Fill, SticksOut = true, Children = [left = Column(HallSide.Left), right = Column(HallSide.Right)] },
             bottom = new RectNode("bottom")
             {
-                Anchor = Anchor.Bottom, Children = [openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) }, HomeButton = new HomeButton { Offset = new(-420, 446) }],
+                Anchor = Anchor.Bottom,
+                Children =
+                [
+                    openLevel = new LevelButton(OnClickOpenLevel) { Offset = new(0, 446) },
+                    HomeButton = new HomeButton { Offset = new(-420, 446) },
+                ],
             },
             top = new RectNode("top")
             {
                 Anchor = Anchor.Top, Offset = new(0, TopPlace),
                 Children =
                 [
-                    new ButtonAnimation { Name = "HeadIcon", Clicked = OnClickUserIcon, Offset = new(-474, 0), Size = new(112), Children = [new FrameCom(isOwn: true) { Size = new(112) }] },
+                    new ButtonAnimation
+                    {
+                        Name = "HeadIcon", Clicked = OnClickUserIcon, Offset = new(-474, 0), Size = new(112),
+                        Children = [new FrameCom(isOwn: true) { Size = new(112) }],
+                    },
                     TopBar = new TopBar(),
                     new ButtonAnimation(Skins.BlueButton, OnClickSetting)
                     {
-                        Size = new(112, 116), Offset = new(474, 0), Children =
+                        Size = new(112, 116), Offset = new(474, 0),
+                        Children =
                         [
                             new Image { Sprite = Things.Portrait("gear"), Size = new(92), Offset = new(0, 9) },
                             new UIReadDot(RedDotType.Setting) { Anchor = Anchor.TopRight, Offset = new(-12, -12) },
@@ -81,8 +91,10 @@ public sealed class HallHome : RectNode
     {
         var (hall, settings) = (UIHallView.Instance!, SetModel.Instance);
         if (!settings.IsGuidingSetName || hall.IsOpen(OpenType.Power)) hall.InitScroll(OpenType.Power, isPlaySpound: false);
-        if (settings.IsGuidingSetName) hall.After(0.5f, () => UISettingName.OnShow(() => UIUserIconView.OnShow(() => hall.InitScroll(OpenType.Main, isPlaySpound: false))));
+        if (settings.IsGuidingSetName) hall.After(0.5f, static () => UISettingName.OnShow(ChooseLook));
         settings.IsGuidingSetName = false;
+
+        static void ChooseLook() => UIUserIconView.OnShow(static () => UIHallView.Instance!.InitScroll(OpenType.Main, isPlaySpound: false));
     }
 
     /// <summary>Who opens the settings has heard that there is a newer version.</summary>
@@ -134,7 +146,9 @@ public sealed class HallHome : RectNode
     void BeginDay()
     {
         const double present = 3;
-        if (CommonModel.Instance.IsAnotherDay && IsSeen && IsFree && !IsInResult && !queue.IsBusy && Host.Current.Clock.RealNow - Host.Current.Input.LastUsed < present) ShowNews();
+        if (!CommonModel.Instance.IsAnotherDay) return;
+        bool isAtHome = IsSeen && IsFree && !IsInResult && !queue.IsBusy;
+        if (isAtHome && Host.Current.Clock.RealNow - Host.Current.Input.LastUsed < present) ShowNews();
     }
 
     /// <summary>Who is home already can only want to see the window's own buttons again.</summary>

@@ -53,7 +53,8 @@ public sealed class HallQueue
     public void Go(bool isFree)
     {
         double now = Host.Current.Clock.RealNow;
-        if (!isFree || Host.Current.Input.Touches.Count > 0 || UIManager.Instance.HasOpen(UILayer.Dialog)) restsUntil = now + Rest;
+        bool isOccupied = !isFree || Host.Current.Input.Touches.Count > 0 || UIManager.Instance.HasOpen(UILayer.Dialog);
+        if (isOccupied) restsUntil = now + Rest;
         else if (now >= restsUntil && queue is { isEnable: false }) UIManager.Instance.Go(isUnasked: true, GoOn);
     }
 
@@ -82,6 +83,8 @@ public sealed class HallQueue
         unmet.Clear();
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
+            // What the schedule lets pop up comes before it: the day's gift right after a welcome, else gifts and reminders as the last of
+            // what is new, and offers as the first of what is for sale.
             if (phase == HallPhase.Ended && dose.IsWelcomed) AddPopUps(queue, dose, HallPhase.Running, static popUp => popUp.IsGreeting);
             else if (phase == HallPhase.Lessons) AddPopUps(queue, dose, HallPhase.Opened, static popUp => !popUp.IsOffer);
             else if (phase == HallPhase.Offers) AddPopUps(queue, dose, phase, static popUp => popUp.IsOffer);
@@ -103,8 +106,8 @@ public sealed class HallQueue
             IsShown = () => IsNew() || button.IsShown(),
             Clicked = () =>
             {
-                if (!IsNew() || !unmet.Remove(one, out var introduction)) button.Clicked();
-                else Play(introduction);
+                if (IsNew() && unmet.Remove(one, out var introduction)) Play(introduction);
+                else button.Clicked();
             },
         };
 
@@ -127,10 +130,13 @@ public sealed class HallQueue
         UIFlyRewardView.OnClose();
     }
 
+    /// <summary>Who has something to show: those that the events' order names for this phase, then all others.</summary>
     static IEnumerable<IModel> InOrder(HallPhase phase)
     {
-        var first = Features.Events?.Hall.GetValueOrDefault(phase) ?? [];
-        return Features.Who<IModel>().Where(static model => model is IHallEvent or IHallSteps).OrderBy(model => (uint)Array.IndexOf(first, model.GetType()));
+        var named = Features.Events?.Hall.GetValueOrDefault(phase) ?? [];
+        return Features.Who<IModel>().Where(static model => model is IHallEvent or IHallSteps).OrderBy(PlaceOf);
+
+        int PlaceOf(IModel model) => Array.IndexOf(named, model.GetType()) is >= 0 and var place ? place : int.MaxValue;
     }
 
     static IReadOnlyList<AsyncTaskCallback> StepsOf(Action<AsyncQueue> feature)
@@ -151,9 +157,14 @@ public sealed class HallQueue
             _ => null,
         };
         if (feature is null || StepsOf(feature) is not { Count: > 0 } steps) return;
-        if (phase == HallPhase.Opened) unmet[one] = steps;
+        if (phase != HallPhase.Opened)
+        {
+            dose.Add(queue, steps, phase);
+            return;
+        }
+        unmet[one] = steps;
         // The player may have asked for it by its button meanwhile, or have left the machine asleep until it was over.
-        dose.Add(queue, steps, phase, isDue: phase == HallPhase.Opened ? () => IsUnmet(one) : null, shown: () => unmet.Remove(one));
+        dose.Add(queue, steps, phase, isDue: () => IsUnmet(one), shown: () => unmet.Remove(one));
     }
 
     /// <summary>Those that the schedule wants to be seen now, if they have something to show. Each counts as seen when it has opened.</summary>
@@ -161,8 +172,9 @@ public sealed class HallQueue
     {
         var schedule = VanteoSdkManager.Instance;
         var all = Features.Ask("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
-        foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]).Where(popUp => isMeant(popUp) && popUp.IsDue()))
-            dose.Add(queue, [popUp.Show], phase, isPopUp: true, shown: () => schedule.MainOpenActionShow(popUp.Name));
+        foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]))
+            if (isMeant(popUp) && popUp.IsDue())
+                dose.Add(queue, [popUp.Show], phase, isPopUp: true, shown: () => schedule.MainOpenActionShow(popUp.Name));
     }
 }
 
@@ -175,9 +187,13 @@ public static class HallEvents
         one.IsMet = true;
     }
 
-    /// <summary>The player knows a round of the event that the schedule calls so, and it hasn't been settled. For events that keep out of each other's way.</summary>
+    /// <summary>
+    /// The player knows a round of the event that the schedule calls so, and it hasn't been settled. For events that keep out of each other's
+    /// way.
+    /// </summary>
     public static bool IsKnown(KXCOPSNode node) => Features.Who<IHallEvent>().Any(one => one.Node == node && one.IsMet);
 
     /// <summary>It runs, and the hall shows it.</summary>
-    public static bool IsOn(KXCOPSNode node) => VanteoSdkManager.Instance.GetSeverEndTime(node) > 0 && Features.Who<IHallEvent>().Any(one => one.Node == node && one is ILiveEvent live && live.IsShowIcon());
+    public static bool IsOn(KXCOPSNode node) => VanteoSdkManager.Instance.GetSeverEndTime(node) > 0
+        && Features.Who<IHallEvent>().Any(one => one.Node == node && one is ILiveEvent live && live.IsShowIcon());
 }

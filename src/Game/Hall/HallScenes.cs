@@ -61,7 +61,9 @@ static class HallScenes
     internal static void StandBehind(Host host)
     {
         UIPanel[] open = [.. host.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive())];
-        if (!open.Any(static view => view.UILayer == UILayer.Dialog) || open.Any(static view => view is UIPage || view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips))) return;
+        bool hasPopUp = open.Any(static view => view.UILayer == UILayer.Dialog);
+        bool hasPlace = open.Any(static view => view is UIPage || view.UILayer is not (UILayer.Dialog or UILayer.Effect or UILayer.Tips));
+        if (!hasPopUp || hasPlace) return;
         GuideModel.Instance.SkipGuide();
         if (HomeModel.Instance.Data.CurHomeProcess == 0) HomeModel.Instance.Data.CurHomeProcess = 10;
         if (UserModel.Instance.CurLevel == 1) UserModel.Instance.SetLevel(Consts.ContinueLevel - 1);
@@ -81,7 +83,11 @@ static class HallScenes
     sealed class Fair
     {
         static readonly string[] offers = ["calendar", "piggybank", "luckywheel", "gift", "video", "charm_spring", "noads", "alarmfriend"];
-        static readonly string[] events = ["king", "stonemonkey", "airbasket_red", "treasuremap", "seed_3", "cup_gold", "penguin", "shield", "vaultdoor", "gloves", "salamander", "octopus", "puppy"];
+        static readonly string[] events =
+        [
+            "king", "stonemonkey", "airbasket_red", "treasuremap", "seed_3", "cup_gold", "penguin",
+            "shield", "vaultdoor", "gloves", "salamander", "octopus", "puppy",
+        ];
 
         public Fair(int left, int right) => Stalls =
         [

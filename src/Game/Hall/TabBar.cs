@@ -9,8 +9,11 @@ sealed class TabBar : RectNode
 
     static readonly (OpenType Type, string Text, string Icon, RedDotType? Dot)[] looks =
     [
-        (OpenType.Shop, "ID30009", "shop", null), (OpenType.Power, "ID30013", "avatar1", RedDotType.ProfileMaster), (OpenType.Main, "ID30014", "house", null),
-        (OpenType.Team, "ID420", "team", null), (OpenType.Rank, "ID30015", "cup_gold", RedDotType.RankMaster),
+        (OpenType.Shop, "ID30009", "shop", null),
+        (OpenType.Power, "ID30013", "avatar1", RedDotType.ProfileMaster),
+        (OpenType.Main, "ID30014", "house", null),
+        (OpenType.Team, "ID420", "team", null),
+        (OpenType.Rank, "ID30015", "cup_gold", RedDotType.RankMaster),
     ];
 
     static readonly Vector2 markerSize = new(268, 237);
@@ -26,7 +29,10 @@ sealed class TabBar : RectNode
     public TabBar(Action<OpenType> open)
     {
         (Name, Anchor, Pivot, Size, Touchable) = ("BottomTab", Anchor.BottomStretch, new(0.5f, 0), new(0, High), true);
-        tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, look.Dot, () => open(look.Type)) { Name = $"{look.Type}", IsWayOut = look.Type == OpenType.Main });
+        tabs = Array.ConvertAll(looks, look => new Tab(look.Text, look.Icon, look.Dot, () => open(look.Type))
+        {
+            Name = $"{look.Type}", IsWayOut = look.Type == OpenType.Main,
+        });
         Children =
         [
             new Image(Skins.TabBar) { Inset = new(-12, 0, -12, 0) },
@@ -38,7 +44,12 @@ sealed class TabBar : RectNode
         tabs[(int)chosen].Choose(true);
         tabs[(int)OpenType.Team].Add(teamDots = new RectNode
         {
-            Anchor = Anchor.TopRight, Offset = new(-36, -30), Children = [new UIReadDot(RedDotType.Team, RedDotType.GuideRankDailyReward), new UIReadDot(RedDotType.GuideOtherHelpCount) { IsCounting = true }],
+            Anchor = Anchor.TopRight, Offset = new(-36, -30),
+            Children =
+            [
+                new UIReadDot(RedDotType.Team, RedDotType.GuideRankDailyReward),
+                new UIReadDot(RedDotType.GuideOtherHelpCount) { IsCounting = true },
+            ],
         });
         this.Follow(() => TextI18N.Match([.. tabs.Select(static tab => tab.Text)], Tab.LargestText, Narrow - 28));
         this.Follow(() => ResLoadMgr.Instance.LoadHeadIcon(tabs[(int)OpenType.Power].Icon, UserModel.Instance.UserIcon ?? ""), EventEnum.UpdateUserIcon);

@@ -42,7 +42,13 @@ public sealed class UIHallView : UIPanel
         [
             sky = new Sky { Order = 1 },
             Scenery = new HomeScenery(),
-            scrollRectview = new PageView { Anchor = Anchor.Fill, Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())], FillsWindow = true, Opens = static page => Instance?.IsOpen((OpenType)page) ?? false },
+            scrollRectview = new PageView
+            {
+                Anchor = Anchor.Fill,
+                Pages = [.. pages.Select((page, i) => i == (int)OpenType.Main ? hallHome : page ?? new RectNode())],
+                FillsWindow = true,
+                Opens = static page => Instance?.IsOpen((OpenType)page) ?? false,
+            },
             tabs = new TabBar(type => InitScroll(type, isPlaySpound: true)),
             mask = new RectNode("mask") { Anchor = Anchor.Fill, Touchable = true, Active = false },
         ];

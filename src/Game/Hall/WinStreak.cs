@@ -21,7 +21,11 @@ sealed class WinStreak : RectNode
         [
             badge = new RectNode("badge")
             {
-                Children = [flame = new Image { Sprite = Things.Portrait("flame"), Size = new(170) }, number = new Label("", Lettering.OnRed with { Size = 66 }) { Offset = new(0, -26) }],
+                Children =
+                [
+                    flame = new Image { Sprite = Things.Portrait("flame"), Size = new(170) },
+                    number = new Label("", Lettering.OnRed with { Size = 66 }) { Offset = new(0, -26) },
+                ],
             },
         ];
         Put(shown);
@@ -73,7 +77,8 @@ sealed class WinStreak : RectNode
             TouchThrough = true, Offset = new(0, 140), Scale = Vector3.Zero,
             Children =
             [
-                new Image(Bits.Rays) { Size = new(1300), Tint = new(1, 0.85f, 0.45f, 0.6f) }.Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 30, Ease.Linear).From(0))),
+                new Image(Bits.Rays) { Size = new(1300), Tint = new(1, 0.85f, 0.45f, 0.6f) }
+                    .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 30, Ease.Linear).From(0))),
                 new Image { Sprite = Things.LargePortrait("flame"), Size = new(560) },
                 new Label($"{shown}", Lettering.OnRed with { Size = 230 }) { Offset = new(0, -80) },
                 new TextI18N("ID69", Lettering.OnOrange with { Size = 92 }) { Offset = new(0, -330), Size = new(900, 130), Wrap = false },
@@ -107,7 +112,11 @@ sealed class WinStreak : RectNode
             Add(new Particles(Bursts.Puff));
             foreach (int side in (int[])[-1, 1])
             {
-                var half = Add(new Image { Sprite = flame.Sprite, Size = flame.Size, Tint = new(0.72f, 0.74f, 0.86f), Fill = 0.5f, FillFrom = side < 0 ? FillFrom.Left : FillFrom.Right });
+                var half = Add(new Image
+                {
+                    Sprite = flame.Sprite, Size = flame.Size, Tint = new(0.72f, 0.74f, 0.86f),
+                    Fill = 0.5f, FillFrom = side < 0 ? FillFrom.Left : FillFrom.Right,
+                });
                 half.JumpTo(new(side * 130, -260, 0), 200, 0.9f, ease: Ease.InSine);
                 half.TurnTo(side * -70, 0.9f);
                 half.FadeTo(0, 0.3f).Delay(0.6f).Then(() => half.Destroy());

@@ -74,8 +74,10 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     /// <summary>The player has taken such a thing in the first level and doesn't know how to go on.</summary>
     internal void LevelGuid(string thing)
     {
-        var steps = GuideController.Instance.GetGuideConfigDbs();
-        if (CurGuide is null && steps.Find(step => step.GuideLevel == 1 && step.Path.EndsWith($"/{thing}", StringComparison.Ordinal) && !CheckFinish(step.ID)) is { } next) ShowGuideId(next.ID);
+        if (CurGuide is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowGuideId(next.ID);
+
+        bool IsNext(GuideConfigDB step) =>
+            step.GuideLevel == 1 && step.Path.EndsWith($"/{thing}", StringComparison.Ordinal) && !CheckFinish(step.ID);
     }
 
     /// <summary>The player has done what the step asked for.</summary>
@@ -132,7 +134,10 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
             queue.push(next =>
             {
                 // It leads into the home: that must be there.
-                if (UIHallView.Instance is { Scenery.IsComing: false } && HomeModel.Instance is { Data: { CurHomeLv: 1, CurHomeProcess: 0 } } home && home.IsCanShowRedDot()) ShowGuideId(FirstStar, next);
+                bool isHomeThere = UIHallView.Instance is { Scenery.IsComing: false };
+                var home = HomeModel.Instance;
+                bool isUntouched = home.Data is { CurHomeLv: 1, CurHomeProcess: 0 };
+                if (isHomeThere && isUntouched && home.IsCanShowRedDot()) ShowGuideId(FirstStar, next);
                 else next();
             });
         if (phase != HallPhase.Lessons) return;

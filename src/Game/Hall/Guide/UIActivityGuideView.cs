@@ -111,7 +111,9 @@ public sealed class UIActivityGuideView : RectNode
 
     void PointAtPart()
     {
-        if (words.Active) words.PointAt(((Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? curControlObj) is { } part ? AreaOf(part) : default, view);
+        if (!words.Active) return;
+        var part = (Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? curControlObj;
+        words.PointAt(part is null ? default : AreaOf(part), view);
     }
 
     /// <summary>A part stands out above the dark.</summary>

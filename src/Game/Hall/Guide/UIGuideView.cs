@@ -49,7 +49,8 @@ public sealed class UIGuideView : UIPanel
     [
         maskBg = new Block(UIEffectPanel.Dusk.Fade(0.6f))
         {
-            Order = MaskOrder, Touchable = true, Children = [anywhere = new Button { IsWayOut = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
+            Order = MaskOrder, Touchable = true,
+            Children = [anywhere = new Button { IsWayOut = true, Anchor = Anchor.Fill, Clicked = GuideModel.Instance.TrySetFinish }],
         },
         ring = new Image(Bits.Glow) { Order = MaskOrder + 1, TouchThrough = true, Tint = new(1, 0.95f, 0.6f, 0.8f) }.Repeat(Reactions.Beat),
         overTarget = new Button { Order = WordsOrder, Clicked = GuideModel.Instance.TrySetFinish },
@@ -141,7 +142,9 @@ public sealed class UIGuideView : UIPanel
     {
         ring.Offset = overTarget.Offset = place.Centre;
         if (!words.Active) return;
-        words.PointAt(place, view, view is UILevel ? Level.Items.Select(AreaOf) : [], Level.GuidedBox is { } box ? Area.Around(AreaOf(box).Centre, 2 * thingSize) : null);
+        var things = view is UILevel ? Level.Items.Select(AreaOf) : [];
+        Area? box = Level.GuidedBox is { } shown ? Area.Around(AreaOf(shown).Centre, 2 * thingSize) : null;
+        words.PointAt(place, view, things, box);
     }
 
     /// <summary>Everything is as it was before the step.</summary>

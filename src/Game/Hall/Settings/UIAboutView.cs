@@ -27,7 +27,8 @@ public sealed class UIAboutView : UIEffectPanel
                     new Label("Tumbletray", Lettering.OnOrange with { Size = 104 }) { Plain = true, Anchor = Anchor.Top, Offset = new(0, -492) },
                     new ButtonAnimation
                     {
-                        Clicked = Copy, Anchor = Anchor.Bottom, Size = new(300, 110), Offset = new(0, 22), Children = [new Label($"V {GameVersion.Text}", Lettering.Reading with { Size = 36, Fill = 0x7381B5 })],
+                        Clicked = Copy, Anchor = Anchor.Bottom, Size = new(300, 110), Offset = new(0, 22),
+                        Children = [new Label($"V {GameVersion.Text}", Lettering.Reading with { Size = 36, Fill = 0x7381B5 })],
                     },
                     new Stack
                     {

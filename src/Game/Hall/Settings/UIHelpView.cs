@@ -26,7 +26,7 @@ public sealed class UIHelpView : UIEffectPanel
                     [
                         Page("ID32201", new StageWindow("heap", scene, [Tray(180, 3), .. Enumerable.Range(0, 3).Select(Berry)])),
                         Page("ID32202", new StageWindow("heap", scene, Goal("duck", 3, -130), Goal("car", 6, 130), Stage.Standing("alarmfriend", 270, 280))),
-                        Page("ID32203", new StageWindow("heap", scene, Tray(100, full.Length, full).Repeat(static tray => new Sequence().Append(tray.ShakePosition(new(10, 0, 0), 0.5f)).Wait(1)))),
+                        Page("ID32203", new StageWindow("heap", scene, Tray(100, full.Length, full).Repeat(Shake))),
                         new RectNode { Children = [new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Columns = 2, Gap = 14, Children = Boosters() }] },
                     ],
                 },
@@ -40,21 +40,28 @@ public sealed class UIHelpView : UIEffectPanel
     static RectNode Page(string textId, StageWindow window)
     {
         (window.Anchor, window.Offset) = (Anchor.Top, new(0, -scene.Y / 2));
-        return new RectNode { Children = [window, new TextI18N(textId, Lettering.Reading with { Size = 62 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(820, 220) }] };
+        var words = new TextI18N(textId, Lettering.Reading with { Size = 62 }) { Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(820, 220) };
+        return new RectNode { Children = [window, words] };
     }
 
-    static Image Tray(float slot, int count, params string[] things) => new(Skins.Tray)
+    /// <param name="things">From the left; what they leave over is empty.</param>
+    static Image Tray(float slot, int count, params string[] things)
     {
-        Offset = new(0, 20), Size = new(count * (slot + 6) + 60, slot + 82),
-        Children =
-        [
-            new Stack
-            {
-                Gap = 6, Offset = new(0, 8),
-                Children = [.. Enumerable.Range(0, count).Select(i => new Image(Skins.TraySlot) { Size = new(slot), Children = [.. things.Skip(i).Take(1).Select(thing => new Image(Things.Portrait(thing)) { Size = new(slot * 0.94f) })] })],
-            },
-        ],
-    };
+        return new(Skins.Tray)
+        {
+            Offset = new(0, 20), Size = new(count * (slot + 6) + 60, slot + 82),
+            Children = [new Stack { Gap = 6, Offset = new(0, 8), Children = [.. Enumerable.Range(0, count).Select(Slot)] }],
+        };
+
+        Image Slot(int place) => new(Skins.TraySlot)
+        {
+            Size = new(slot),
+            Children = place < things.Length ? [new Image(Things.Portrait(things[place])) { Size = new(slot * 0.94f) }] : [],
+        };
+    }
+
+    /// <summary>It is full.</summary>
+    static Sequence Shake(Image tray) => new Sequence().Append(tray.ShakePosition(new(10, 0, 0), 0.5f)).Wait(1);
 
     /// <summary>One after another they hop into the tray, and all three clear.</summary>
     static Image Berry(int i)
@@ -70,14 +77,21 @@ public sealed class UIHelpView : UIEffectPanel
     static Image Goal(string thing, int count, float x) => new(Skins.Card)
     {
         Offset = new(x, 412), Size = new(196, 212),
-        Children = [new Image(Things.Portrait(thing)) { Size = new(166), Offset = new(0, 8) }, new Label($"{count}", Lettering.OnScene with { Size = 70 }) { Anchor = Anchor.BottomRight, Offset = new(-44, 40) }],
+        Children =
+        [
+            new Image(Things.Portrait(thing)) { Size = new(166), Offset = new(0, 8) },
+            new Label($"{count}", Lettering.OnScene with { Size = 70 }) { Anchor = Anchor.BottomRight, Offset = new(-44, 40) },
+        ],
     };
 
     /// <summary>Those that help in the middle of a level.</summary>
     static RectNode[] Boosters() =>
     [
         Booster(1002, "strawberry", static thing => new Sequence().Append(thing.OffsetToX(20, 0.5f, Ease.InQuad).From(150)).Wait(0.5f)),
-        Booster(1003, "duck", static thing => new Sequence().Append(thing.OffsetToY(150, 0.3f, Ease.OutQuad)).Append(thing.OffsetToY(60, 0.3f, Ease.InQuad)).Wait(0.6f)),
+        Booster(1003, "duck", static thing => new Sequence()
+            .Append(thing.OffsetToY(150, 0.3f, Ease.OutQuad))
+            .Append(thing.OffsetToY(60, 0.3f, Ease.InQuad))
+            .Wait(0.6f)),
         Booster(1004, "donut", static thing => new Sequence().Append(thing.TurnTo(360, 1.2f).From(0)).Wait(0.3f)),
         Booster(1015, "clock", Reactions.Beat),
     ];
@@ -88,14 +102,21 @@ public sealed class UIHelpView : UIEffectPanel
         var about = LevelItemController.Instance.GetLevelItemConfigDB(item)!;
         var picture = new Image { Size = new(190), Offset = new(-90, 92), KeepsShape = true };
         ResLoadMgr.Instance.LoadPro(picture, item);
+        var example = new Image(Things.Portrait(thing)) { Size = new(130), Offset = new(100, 60) }.Repeat(movement);
         return new()
         {
             Size = new(smallScene.X, 454),
             Children =
             [
-                new StageWindow("bare table", smallScene, new Image(Things.Portrait(thing)) { Size = new(130), Offset = new(100, 60) }.Repeat(movement), picture) { Anchor = Anchor.Top, Offset = new(0, -smallScene.Y / 2) },
-                new TextI18N(about.PropName, Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Anchor = Anchor.Bottom, Size = new(400, 60), Offset = new(0, 158), Wrap = false, SmallestSize = 30 },
-                new TextI18N(about.PropDes, Lettering.Reading with { Size = 38 }) { Anchor = Anchor.Bottom, Size = new(400, 116), Offset = new(0, 70), SmallestSize = 28 },
+                new StageWindow("bare table", smallScene, example, picture) { Anchor = Anchor.Top, Offset = new(0, -smallScene.Y / 2) },
+                new TextI18N(about.PropName, Lettering.Reading with { Size = 48, Weight = TextWeight.Black })
+                {
+                    Anchor = Anchor.Bottom, Size = new(400, 60), Offset = new(0, 158), Wrap = false, SmallestSize = 30,
+                },
+                new TextI18N(about.PropDes, Lettering.Reading with { Size = 38 })
+                {
+                    Anchor = Anchor.Bottom, Size = new(400, 116), Offset = new(0, 70), SmallestSize = 28,
+                },
             ],
         };
     }

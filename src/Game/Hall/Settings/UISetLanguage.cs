@@ -20,15 +20,19 @@ public sealed class UISetLanguage : UIEffectPanel
     protected override void Refresh()
     {
         var current = SetModel.GameLanguage;
+        var others = Enum.GetValues<LanguageType>().Where(I18N.CanWrite).Where(language => language != current);
         rows.Children =
         [
             new LanguageButton(current, static () => { }, Skins.GreenButton, Lettering.OnGreen with { Size = 62 }) { Size = new(864, 156) },
             new Stack
             {
                 Columns = 3, Gap = 18,
-                Children = [.. Enum.GetValues<LanguageType>().Where(I18N.CanWrite).Where(language => language != current).Select(language => new LanguageButton(language, () => Choose(language), Skins.BlueButton, Lettering.OnBlue with { Size = 44 }))],
+                Children = [.. others.Select(Another)],
             },
         ];
+
+        LanguageButton Another(LanguageType language) =>
+            new(language, () => Choose(language), Skins.BlueButton, Lettering.OnBlue with { Size = 44 });
     }
 
     void Choose(LanguageType language)

@@ -47,7 +47,10 @@ public sealed class UISetting : UIEffectPanel
                 ],
             },
         ];
-        newVersion = about.Add(new UIReadDot(static () => UpdateVersionData.IsNewerOut ? 1 : 0) { Anchor = Anchor.TopLeft, Offset = new(22, -22), IsCounting = false });
+        newVersion = about.Add(new UIReadDot(static () => UpdateVersionData.IsNewerOut ? 1 : 0)
+        {
+            Anchor = Anchor.TopLeft, Offset = new(22, -22), IsCounting = false,
+        });
         this.Follow(Refresh, EventEnum.UpdateUserName);
     }
 
@@ -85,10 +88,14 @@ sealed class SettingRow : ButtonAnimation
     {
         Size = new(800, 138);
         Add(new Image { Sprite = Things.Portrait(thing), Anchor = Anchor.Left, Size = new(104), Offset = new(82, 4) });
-        Add(text = new TextI18N(textId, Lettering.Reading with { Size = 48, Weight = TextWeight.Black }) { Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(400, 80), Offset = new(158, 4), Align = TextAlign.Left, Wrap = false });
+        Add(text = new TextI18N(textId, Lettering.Reading with { Size = 48, Weight = TextWeight.Black })
+        {
+            Anchor = Anchor.Left, Pivot = new(0, 0.5f), Size = new(400, 80), Offset = new(158, 4), Align = TextAlign.Left, Wrap = false,
+        });
         Add(value = new Label("", Lettering.Reading with { Size = 42, Fill = 0x5B7FF0 })
         {
-            Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(270, 80), Offset = new(-86, 4), Align = TextAlign.Right, Plain = true, Wrap = false, SmallestSize = 28,
+            Anchor = Anchor.Right, Pivot = new(1, 0.5f), Size = new(270, 80), Offset = new(-86, 4), Align = TextAlign.Right,
+            Plain = true, Wrap = false, SmallestSize = 28,
         });
         Add(new Label("›", Lettering.Reading with { Size = 78, Fill = 0x9DB2E8 }) { Anchor = Anchor.Right, Offset = new(-48, 14) });
         if (dot is { } type) Add(new UIReadDot(type) { Anchor = Anchor.TopLeft, Offset = new(22, -22) });

@@ -25,9 +25,15 @@ public sealed class UISettingName : UIEffectPanel
                 Content =
                 [
                     new FrameCom(isOwn: true) { Anchor = Anchor.Top, Offset = new(0, -166), Size = new(250) },
-                    inputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 60 }) { Anchor = Anchor.Top, Offset = new(0, -540), Size = new(680, 140), Limit = Longest },
+                    inputField = new TextInput(Skins.Dot, Lettering.Reading with { Size = 60 })
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -540), Size = new(680, 140), Limit = Longest,
+                    },
                     des = new TextI18N("ID35310", Lettering.Reading with { Size = 42 }) { Anchor = Anchor.Top, Offset = new(0, -690), Size = new(740, 110) },
-                    SureBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", OnSureBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170) },
+                    SureBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30207", OnSureBtnClick)
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(520, 170),
+                    },
                 ],
             },
         ];

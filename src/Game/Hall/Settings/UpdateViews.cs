@@ -21,7 +21,10 @@ public sealed class UIVersionUpdateView : UIEffectPanel
                 Content =
                 [
                     new TextI18N("ID32205", Lettering.Reading with { Size = 52 }) { Anchor = Anchor.Bottom, Offset = new(0, 268), Size = new(740, 120) },
-                    new TextButton(Skins.GreenButton, Lettering.OnGreen, hasPage ? "ID32206" : "ID30003", hasPage ? OnClickUpdate : OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170) },
+                    new TextButton(Skins.GreenButton, Lettering.OnGreen, hasPage ? "ID32206" : "ID30003", hasPage ? OnClickUpdate : OnCloseClick)
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 110), Size = new(560, 170),
+                    },
                 ],
             },
         ];
@@ -109,8 +112,15 @@ public sealed class UIUpdateNoticeRewardView : UIEffectPanel
             Content =
             [
                 new TextI18N("ID32207", Lettering.Reading with { Size = 50 }) { Anchor = Anchor.Top, Offset = new(0, -550), Size = new(780, 130) },
-                new Stack { Anchor = Anchor.Bottom, Offset = new(0, 360), Gap = 40, Children = cells = [new(null, 230, Skins.Card), new(null, 230, Skins.Card)] },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170) },
+                new Stack
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 360), Gap = 40,
+                    Children = cells = [new(null, 230, Skins.Card), new(null, 230, Skins.Card)],
+                },
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
+                },
             ],
         },
     ];
