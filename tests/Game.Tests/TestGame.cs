@@ -64,7 +64,8 @@ sealed class TestGame : IDisposable
     public static void OnlyShipped(string name)
     {
         var entries = KXOPSMgr.Instance.Entries.Where(entry => entry.Id.StartsWith(name, StringComparison.Ordinal)).ToArray();
-        foreach (var entry in entries.Where(static entry => entry.Node != "")) (entry.From, entry.Every, entry.Lasts, entry.Level) = ("2031-05-05 08:00", "14d", "3d", 0);
+        foreach (var entry in entries.Where(static entry => entry.Node != ""))
+            (entry.From, entry.Every, entry.Lasts, entry.Level) = ("2031-05-05 08:00", "14d", "3d", 0);
         OnlyOn(entries);
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }

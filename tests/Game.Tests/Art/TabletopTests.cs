@@ -8,7 +8,9 @@ public class TabletopTests
     [Fact]
     public void AllThingsCanBeFoundOnEveryTable()
     {
-        var portraits = ClayModels.All.AsParallel().Select(static model => (model.Key, Picture: ClayPortrait.Draw(model.Value, 32, Portraits.ThreeQuarter))).ToArray();
+        var portraits = ClayModels.All.AsParallel()
+            .Select(static model => (model.Key, Picture: ClayPortrait.Draw(model.Value, 32, Portraits.ThreeQuarter)))
+            .ToArray();
         float least = portraits.Min(static thing => Distance(thing.Picture, Tabletop.Of(1, 1)));
         Assert.Empty(
             from home in Enumerable.Range(1, 6)
@@ -39,7 +41,12 @@ public class TabletopTests
     static Vector3 Seen(Colour colour)
     {
         var (r, g, b) = (MathF.Pow(colour.R, 2.2f), MathF.Pow(colour.G, 2.2f), MathF.Pow(colour.B, 2.2f));
-        float l = MathF.Cbrt(0.4122f * r + 0.5363f * g + 0.0514f * b), m = MathF.Cbrt(0.2119f * r + 0.6807f * g + 0.1074f * b), s = MathF.Cbrt(0.0883f * r + 0.2817f * g + 0.6300f * b);
-        return new(0.2105f * l + 0.7936f * m - 0.0041f * s, 1.9780f * l - 2.4286f * m + 0.4506f * s, 0.0259f * l + 0.7828f * m - 0.8087f * s);
+        float l = MathF.Cbrt(0.4122f * r + 0.5363f * g + 0.0514f * b);
+        float m = MathF.Cbrt(0.2119f * r + 0.6807f * g + 0.1074f * b);
+        float s = MathF.Cbrt(0.0883f * r + 0.2817f * g + 0.6300f * b);
+        return new(
+            0.2105f * l + 0.7936f * m - 0.0041f * s,
+            1.9780f * l - 2.4286f * m + 0.4506f * s,
+            0.0259f * l + 0.7828f * m - 0.8087f * s);
     }
 }

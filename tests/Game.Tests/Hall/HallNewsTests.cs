@@ -15,6 +15,8 @@ public sealed class HallNewsTests : IDisposable
         new() { Id = "sale", Node = nameof(KXCOPSNode.ps_track), From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "sale" } },
     ];
 
+    static readonly KXCOPSNode[] races = [KXCOPSNode.ps_skyRush, KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_3stageTime];
+
     public void Dispose() => game.Dispose();
 
     class Fair(HallNewsTests test) : IModel, IHallEvent, IHallSteps, IHallPopUps, IHallButton
@@ -80,7 +82,12 @@ public sealed class HallNewsTests : IDisposable
             test.Show($"{node}'s end", next);
         });
 
-        public HallButton HallButton => new(HallSide.Right, 10, "star", () => test.seen.Add("page")) { IsShown = () => IsMet, SecondsLeft = () => 60, Progress = () => IsMet ? (1, 2) : throw new InvalidOperationException() };
+        public HallButton HallButton => new(HallSide.Right, 10, "star", () => test.seen.Add("page"))
+        {
+            IsShown = () => IsMet,
+            SecondsLeft = () => 60,
+            Progress = () => IsMet ? (1, 2) : throw new InvalidOperationException(),
+        };
     }
 
     class Stall(HallNewsTests test) : IModel, IHallPopUps
@@ -89,8 +96,10 @@ public sealed class HallNewsTests : IDisposable
 
         public IEnumerable<HallPopUp> HallPopUps =>
         [
-            new("gift", next => test.Show("gift", next)) { IsGreeting = true }, new("nothing", static _ => throw new InvalidOperationException()) { IsDue = static () => false },
-            new("pack", next => test.Show("pack", next)) { IsOffer = true }, new("card", next => test.Show("card", next)) { IsOffer = true },
+            new("gift", next => test.Show("gift", next)) { IsGreeting = true },
+            new("nothing", static _ => throw new InvalidOperationException()) { IsDue = static () => false },
+            new("pack", next => test.Show("pack", next)) { IsOffer = true },
+            new("card", next => test.Show("card", next)) { IsOffer = true },
         ];
     }
 
@@ -130,6 +139,17 @@ public sealed class HallNewsTests : IDisposable
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         UIHallView.OnShow();
         return fair;
+    }
+
+    /// <summary>Nobody else has something to show in the hall.</summary>
+    void StartWith(params IEnumerable<IModel> models)
+    {
+        game.StartUp();
+        GameController.Instance.Models =
+        [
+            .. GameController.Instance.Models.Where(static model => model() is not (IHallEvent or IHallPopUps or HomeClothModel)),
+            .. models.Select(static model => (Func<IModel>)(() => model)),
+        ];
     }
 
     /// <summary>Closes one view after another until nothing comes any more; what has been seen.</summary>
@@ -180,17 +200,15 @@ public sealed class HallNewsTests : IDisposable
     [Fact]
     public void AVisitBringsALittleOfWhatIsNewAndOffersComeAlone()
     {
-        KXCOPSNode[] nodes = [KXCOPSNode.ps_skyRush, KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_3stageTime];
-        game.StartUp();
-        GameController.Instance.Models =
-        [
-            .. GameController.Instance.Models.Where(static model => model() is not (IHallEvent or IHallPopUps or HomeClothModel)), .. nodes.Select(node => new Race(this, node)).Select(static race => (Func<IModel>)(() => race)),
-            () => new Stall(this), static () => new Booth(),
-        ];
+        string[] popUps = ["nothing", "pack", "card", "gift"];
+        StartWith([.. races.Select(node => new Race(this, node)), new Stall(this), new Booth()]);
         TestGame.OnlyOn(
         [
-            .. nodes.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}" }),
-            .. ((string[])["nothing", "pack", "card", "gift"]).Select(static (name, i) => new ScheduleConfigDB { Id = name, From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = i + 1, Infos = { ["UI"] = name } }),
+            .. races.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}" }),
+            .. popUps.Select(static (name, i) => new ScheduleConfigDB
+            {
+                Id = name, From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = i + 1, Infos = { ["UI"] = name },
+            }),
         ]);
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
@@ -198,7 +216,8 @@ public sealed class HallNewsTests : IDisposable
         // One new thing a visit for who is new; what had no turn has a button that begins it.
         Assert.Equal("ps_skyRush", Read());
         game.Driver.Seconds(1.1f);
-        var starts = UIHallView.Instance!.GetBelow<EventButton>().Where(static button => button.IsLive && button.GetBelow<Label>().Any(static label => label.Text == "Start"));
+        var buttons = UIHallView.Instance!.GetBelow<EventButton>().Where(static button => button.IsLive);
+        var starts = buttons.Where(static button => button.GetBelow<Label>().Any(static label => label.Text == "Start"));
         Assert.Equal(3, starts.Count());
         // It is the fourth of five, which an arrow brings.
         game.Driver.Tap(starts.Last().GetAbove<EventColumn>()!.Children.OfType<ButtonAnimation>().Single());
@@ -239,14 +258,11 @@ public sealed class HallNewsTests : IDisposable
     [Fact]
     public void AfterAWeekThereIsAWelcomeAndOneResultAndNoneIsLost()
     {
-        KXCOPSNode[] nodes = [KXCOPSNode.ps_skyRush, KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_3stageTime];
-        game.StartUp();
-        GameController.Instance.Models =
-        [
-            .. GameController.Instance.Models.Where(static model => model() is not (IHallEvent or IHallPopUps or HomeClothModel)),
-            .. nodes.Select(node => new Race(this, node) { IsMet = true }).Select(static race => (Func<IModel>)(() => race)),
-        ];
-        TestGame.OnlyOn(nodes.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "28d", Lasts = "2d" }));
+        StartWith(races.Select(node => new Race(this, node) { IsMet = true }).ToArray());
+        TestGame.OnlyOn(races.Select(static node => new ScheduleConfigDB
+        {
+            Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "28d", Lasts = "2d",
+        }));
         UserModel.Instance.SetLevel(13);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         GameTime.Move(TimeSpan.FromDays(7));

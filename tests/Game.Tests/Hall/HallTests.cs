@@ -153,7 +153,8 @@ public sealed class HallTests : IDisposable
             long coins = Player.Coin;
             Assert.True(Shows("Claim!"));
             game.Driver.Tap(chest);
-            Assert.Equal(rows.GetLevelChallengeConfigDBBylevel(reached)!.PropsClass.Sum(static reward => reward.PropID == 1000 ? reward.PropNum : 0), Player.Coin - coins);
+            var rewards = rows.GetLevelChallengeConfigDBBylevel(reached)!.PropsClass;
+            Assert.Equal(rewards.Sum(static reward => reward.PropID == 1000 ? reward.PropNum : 0), Player.Coin - coins);
             for (int i = 0; i < 8; i++)
             {
                 game.Driver.Seconds(1);

@@ -72,7 +72,8 @@ public sealed class SettingTests : IDisposable
         var view = Ui.GetUIPanle<UISettingName>()!;
         Escape();
         Assert.True(Ui.GetActive<UISettingName>(), "The first time there is no way around a name.");
-        foreach (var (name, answer) in new[] { ("Al", "ID855"), ("admin", "ID62"), ("OldBastard7", "ID62"), ("Zoé/", "ID899"), ("Ann a", "ID899"), ("", "ID855") })
+        (string, string)[] refused = [("Al", "ID855"), ("admin", "ID62"), ("OldBastard7", "ID62"), ("Zoé/", "ID899"), ("Ann a", "ID899"), ("", "ID855")];
+        foreach (var (name, answer) in refused)
         {
             view.Input.Text = name;
             game.Driver.Tap(view.SureBtn);
@@ -145,10 +146,11 @@ public sealed class SettingTests : IDisposable
         Assert.Equal([I18N.GetText("ID562")], said);
     }
 
-    [Fact]
-    public void OnlyPagesOfTheWebAreOpened()
-    {
-        foreach (var (address, opens) in new[] { ("https://example.org/game?a=1;b", true), ("file:///etc/passwd", false), ("--help", false), ("javascript:alert(1)", false), ("", false) })
-            Assert.Equal(opens, WebPage.Read(address) is not null);
-    }
+    [Theory]
+    [InlineData("https://example.org/game?a=1;b", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("--help", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("", false)]
+    public void OnlyPagesOfTheWebAreOpened(string address, bool opens) => Assert.Equal(opens, WebPage.Read(address) is not null);
 }

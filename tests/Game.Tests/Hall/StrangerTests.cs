@@ -59,6 +59,9 @@ public class StrangerTests
         return hits.FirstOrDefault()?.GetAbove<Button>() == button;
     })];
 
-    static string NameOf(Button button) =>
-        $"{button.GetAbove<UIPanel>()?.Name}/{button.Parent?.Name}/{button.Name} {button.GetBelow<Label>().FirstOrDefault(static label => label.IsLive && label.Text.Any(char.IsLetter))?.Text}";
+    static string NameOf(Button button)
+    {
+        var words = button.GetBelow<Label>().FirstOrDefault(static label => label.IsLive && label.Text.Any(char.IsLetter));
+        return $"{button.GetAbove<UIPanel>()?.Name}/{button.Parent?.Name}/{button.Name} {words?.Text}";
+    }
 }

@@ -32,7 +32,13 @@ public sealed class BoosterTests : IDisposable
 
     void Press(LevelItemType type) => game.Driver.Tap(UILevel.Instance!.Boosters[type]);
 
-    string[] Names(bool areTargets) => [.. level.Items.Select(thing => thing.Name).Distinct().Where(name => level.ListTaget.Any(target => target.Name == name) == areTargets)];
+    int Collected() => level.ListTaget.Sum(static target => target.CurNum);
+
+    string[] Names(bool areTargets)
+    {
+        var targets = level.ListTaget.Select(static target => target.Name).ToHashSet();
+        return [.. level.Items.Select(static thing => thing.Name).Distinct().Where(name => targets.Contains(name) == areTargets)];
+    }
 
     /// <summary>So many of a target in the tray, beside so many other things: how many it fetches.</summary>
     [Theory]
@@ -48,9 +54,9 @@ public sealed class BoosterTests : IDisposable
         string target = Names(areTargets: true)[0];
         Take(target, begun);
         foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
-        int before = level.ListTaget.Sum(one => one.CurNum);
+        int before = Collected();
         Press(LevelItemType.LevelItemType_Magnet);
-        Assert.Equal(fetched, level.ListTaget.Sum(one => one.CurNum) - before);
+        Assert.Equal(fetched, Collected() - before);
         Assert.Equal(fetched > 0 ? 2 : 3, Stock.GetItemNum(LevelItemType.LevelItemType_Magnet));
         game.Driver.Seconds(3);
         Assert.Equal(begun + others + fetched - (fetched > 0 ? 3 : 0), level.GameChechItems.Things.Count);
@@ -160,7 +166,11 @@ public sealed class BoosterTests : IDisposable
     public void BoostersWorkAtAnyMoment()
     {
         var dice = new Random(5);
-        LevelItemType[] all = [LevelItemType.LevelItemType_Magnet, LevelItemType.LevelItemType_Recall, LevelItemType.LevelItemType_Refresh, LevelItemType.LevelItemType_Ice];
+        LevelItemType[] all =
+        [
+            LevelItemType.LevelItemType_Magnet, LevelItemType.LevelItemType_Recall,
+            LevelItemType.LevelItemType_Refresh, LevelItemType.LevelItemType_Ice,
+        ];
         for (int round = 0; round < 12; round++)
         {
             Start(12 + round);
@@ -172,11 +182,11 @@ public sealed class BoosterTests : IDisposable
                 else
                 {
                     var type = all[dice.Next(all.Length)];
-                    int owned = Stock.GetItemNum(type), collected = level.ListTaget.Sum(target => target.CurNum), held = level.GameChechItems.Things.Count;
+                    int owned = Stock.GetItemNum(type), collected = Collected(), held = level.GameChechItems.Things.Count;
                     bool wasFrozen = level.FrozenTime > 0;
                     bool isUsed = level.UseItem(type, UILevel.Instance!.Boosters[type], () => Stock.TryUseItem(type, ResChangeType.GM));
                     Assert.Equal(isUsed ? owned - 1 : owned, Stock.GetItemNum(type));
-                    if (isUsed && type == LevelItemType.LevelItemType_Magnet) Assert.True(level.ListTaget.Sum(target => target.CurNum) > collected || level.IsWin);
+                    if (isUsed && type == LevelItemType.LevelItemType_Magnet) Assert.True(Collected() > collected || level.IsWin);
                     if (isUsed && type == LevelItemType.LevelItemType_Recall) Assert.Equal(held - 1, level.GameChechItems.Things.Count);
                     if (isUsed && type == LevelItemType.LevelItemType_Ice) Assert.True(!wasFrozen && level.FrozenTime > 0);
                 }

@@ -13,8 +13,10 @@ public sealed class HelperTests : IDisposable
         game.StartUp();
         GuideModel.Instance.SkipGuide();
         // Videos, but no events that hide things of their own.
-        KXOPSMgr.Instance.Use([.. KXOPSMgr.Instance.Entries.Where(static entry => !entry.Node.StartsWith("ps_", StringComparison.Ordinal) || entry.Node.StartsWith("ps_v_", StringComparison.Ordinal))]);
+        KXOPSMgr.Instance.Use([.. KXOPSMgr.Instance.Entries.Where(static entry => !IsIn(entry, "ps_") || IsIn(entry, "ps_v_"))]);
         level = LevelGameContoller.Instance;
+
+        static bool IsIn(ScheduleConfigDB entry, string family) => entry.Node.StartsWith(family, StringComparison.Ordinal);
     }
 
     public void Dispose()

@@ -22,10 +22,7 @@ public class JourneyTests
             Assert.True(steps < mostSteps * levels, $"There is no way on from level {UserModel.Instance.CurLevel}, where these are open: {Open()}");
             if (LevelGameContoller.Instance.IsCanClick) player.Play();
             else if (UIManager.Instance.GetActive<UIGuideView>()) driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
-            // Now and then a present lies above the start of a level, and a film with its coins above a win.
-            else if (!UIManager.Instance.GetActive<UILevelAdProView>() && !UIManager.Instance.GetActive<UIResultAdTipsView>() && (Find<UIPassLevel>(view => view.OKbtn) ?? Find<UILevelEnterPro>(view => view.StartBtn) ?? Find<UILevelContinue>(GoOn)
-                ?? Find<UILevelResurgenceTime>(GoOn) ?? Find<UIAgainView>(view => view.RetryBtn) ?? Find<UIHallView>(view => view.HallHome.GetLevelObj())) is { } button)
-                driver.Tap(button);
+            else if (!HasPresent() && WayOn() is { } button) driver.Tap(button);
             // Offers and news on the way.
             else Host.Current.Input.PressKey(Key.Escape);
             driver.Seconds(0.5f);
@@ -35,9 +32,23 @@ public class JourneyTests
 
         static string Open() => string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive()).Select(view => view.Name));
 
+        // Now and then one lies above the start of a level, and a film with its coins above a win.
+        static bool HasPresent() => UIManager.Instance.GetActive<UILevelAdProView>() || UIManager.Instance.GetActive<UIResultAdTipsView>();
+
+        static RectNode? WayOn() => Find<UIPassLevel>(view => view.OKbtn)
+            ?? Find<UILevelEnterPro>(view => view.StartBtn)
+            ?? Find<UILevelContinue>(GoOn)
+            ?? Find<UILevelResurgenceTime>(GoOn)
+            ?? Find<UIAgainView>(view => view.RetryBtn)
+            ?? Find<UIHallView>(view => view.HallHome.GetLevelObj());
+
         static RectNode GoOn(ReviveView view) => UserModel.Instance.Coin >= view.BuyBtn.Price ? view.BuyBtn : view.CloseBtn;
 
-        static RectNode? Find<T>(Func<T, RectNode> button) where T : UIPanel =>
-            UIManager.Instance.GetActive<T>() && button(UIManager.Instance.GetUIPanle<T>()!) is { IsLive: true } found && found.Scale == Vector3.One ? found : null;
+        static RectNode? Find<T>(Func<T, RectNode> button) where T : UIPanel
+        {
+            if (!UIManager.Instance.GetActive<T>()) return null;
+            var found = button(UIManager.Instance.GetUIPanle<T>()!);
+            return found.IsLive && found.Scale == Vector3.One ? found : null;
+        }
     }
 }

@@ -29,7 +29,13 @@ public sealed class LevelScreenTests : IDisposable
 
     void WaitForBoard() => Assert.True(game.Driver.Until(() => level is { isInGame: true, IsCanClick: true, IsCanCLickSet: true }));
 
-    void WaitForHall() => Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>() && !level.Node.Active, atMost: 2), string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive()).Select(view => view.Name)));
+    void WaitForHall()
+    {
+        bool isThere = game.Driver.Until(() => UIManager.Instance.GetActive<UIHallView>() && !level.Node.Active, atMost: 2);
+        Assert.True(isThere, $"These are open: {string.Join(", ", Open.Select(static view => view.Name))}");
+    }
+
+    static IEnumerable<UIPanel> Open => Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive());
 
     /// <summary>Waits for a view and until a button in it stands still, then presses it.</summary>
     void Press<T>(Func<T, Button> button) where T : UIPanel
@@ -217,7 +223,7 @@ public sealed class LevelScreenTests : IDisposable
         PressLeaveView(view => view.LeaveBtn);
         // Neither time nor a lesson goes on in a level that was left.
         game.Driver.Seconds(level.GameTime + 2);
-        Assert.Equal([typeof(UIAgainView)], Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive() && view != UILevel.Instance).Select(view => view.GetType()));
+        Assert.Equal([typeof(UIAgainView)], Open.Where(static view => view != UILevel.Instance).Select(static view => view.GetType()));
         Press<UIAgainView>(view => view.CloseBtn);
         WaitForHall();
         Assert.Equal(4, Player.Power);
