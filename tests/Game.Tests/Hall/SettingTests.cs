@@ -78,6 +78,7 @@ public sealed class SettingTests : IDisposable
             view.Input.Text = name;
             game.Driver.Tap(view.SureBtn);
             Assert.True(Reads(I18N.GetText(answer)), name);
+            Assert.True(view.Input.HasFocus, "A better name can be typed at once.");
             game.Driver.Seconds(3);
         }
         view.Input.Text = "Marmalade2031";

@@ -59,14 +59,21 @@ public sealed class UISettingName : UIEffectPanel
     void OnSureBtnClick()
     {
         string name = inputField.Text;
-        if (TeamController.Instance.HasForbidenWord(name)) UITipView.OnShow(I18N.GetText("ID62"));
-        else if (name.Length is < Shortest or > Longest) UITipView.OnShow(I18N.GetText("ID855"));
-        else if (!name.All(TeamController.IsInName)) UITipView.OnShow(I18N.GetText("ID899"));
+        if (TeamController.Instance.HasForbidenWord(name)) Refuse("ID62");
+        else if (name.Length is < Shortest or > Longest) Refuse("ID855");
+        else if (!name.All(TeamController.IsInName)) Refuse("ID899");
         else
         {
             SetModel.Instance.ChangePlayerName(name);
             Close();
         }
+    }
+
+    /// <summary>The next try can be typed at once.</summary>
+    void Refuse(string whyId)
+    {
+        UITipView.OnShow(I18N.GetText(whyId));
+        inputField.Focus();
     }
 
     [PictureScene("name")]
