@@ -13,11 +13,9 @@ public sealed class Countdown : Label
         this.EachSecond(Show);
     }
 
-    public string EndedId { get; init; } = "ID646";
-
     public Func<long, string> Format { get; init; } = Utility.TimeDayHourStr;
 
-    void Show() => Text = left() is >= 1 and var seconds ? Format(seconds) : I18N.GetText(EndedId);
+    void Show() => Text = left() is >= 1 and var seconds ? Format(seconds) : I18N.GetText("ID646");
 }
 
 /// <summary>A little clock with a <see cref="Countdown"/>. When the time is up, it rings every few seconds.</summary>

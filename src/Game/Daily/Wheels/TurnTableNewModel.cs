@@ -56,17 +56,13 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return IsShowCheck();
     }
 
-    /// <summary>
-    /// Draws the prizes and the order in which they will be won: the two best ones come when a plan says so, no other great one before
-    /// the first.
-    /// </summary>
+    /// <summary>Draws the prizes, one from each pool, and decides which turn will win what.</summary>
     public void RefData()
     {
-        var random = Host.Current.Random;
         List<TableItem> big = [], small = [];
         foreach (var (pool, prizes) in TurntableController.Instance.AwardItemConfig.OrderBy(static pool => pool.Key))
         {
-            int place = random.Next(prizes.Count);
+            int place = Host.Current.Random.Next(prizes.Count);
             (prizes[place].PrizeLevel == BigPrize ? big : small).Add(new(pool, place, prizes[place].PrizeLevel));
         }
         if (big.Count + small.Count != Slots || TurntableController.Instance.PreItemRandom() is not { } plan)
@@ -74,6 +70,22 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
             Log.Error("events", "The wheel of twelve needs twelve pools and a plan");
             return;
         }
+        var order = DrawOrder(plan);
+        List<TableItem> slots = [];
+        for (int slot = 0; slot < Slots; slot++)
+        {
+            var from = IsBig(slot) ? big : small;
+            slots.Add(Take(from.Count > 0 ? from : big.Count > 0 ? big : small));
+        }
+        (Data.AwardPosList, Data.RandomResult, Data.ClickNum) = (slots, order, 0);
+        string drawn = string.Concat(slots.Select(static slot => $"[{slot.PoolId}_{slot.PosSolt + 1}]"));
+        Data.configData = VanteoSdkManager.Instance.IsDebug() ? $"ID:{plan.ID}  {drawn}" : "";
+        SaveData();
+    }
+
+    /// <summary>The slot that each turn wins: the two best ones come when the plan says so, no other great one before the first.</summary>
+    static List<int> DrawOrder(NewTurntablePerDB plan)
+    {
         List<int> great = [.. bigSlots], order = [];
         int first = Between(plan.StartArea), second = Between(plan.EndArea);
         int firstSlot = Take(great), secondSlot = Take(great);
@@ -85,26 +97,18 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
             int choices = turn < first && rest.Count > 2 ? rest.Count - 2 : rest.Count;
             order.Add(turn == first ? firstSlot : turn == second ? secondSlot : Take(rest, choices));
         }
-        List<TableItem> slots = [];
-        for (int slot = 0; slot < Slots; slot++)
-        {
-            var from = IsBig(slot) ? big : small;
-            slots.Add(Take(from.Count > 0 ? from : big.Count > 0 ? big : small));
-        }
-        (Data.AwardPosList, Data.RandomResult, Data.ClickNum) = (slots, order, 0);
-        string drawn = string.Concat(slots.Select(static slot => $"[{slot.PoolId}_{slot.PosSolt + 1}]"));
-        Data.configData = VanteoSdkManager.Instance.IsDebug() ? $"ID:{plan.ID}  {drawn}" : "";
-        SaveData();
+        return order;
 
-        int Between(int[] turns) => random.Next(turns[0] - 1, turns[^1]);
+        static int Between(int[] turns) => Host.Current.Random.Next(turns[0] - 1, turns[^1]);
+    }
 
-        T Take<T>(List<T> from, int choices = 0)
-        {
-            int place = random.Next(choices > 0 ? choices : from.Count);
-            var taken = from[place];
-            from.RemoveAt(place);
-            return taken;
-        }
+    /// <param name="choices">Only from the first so many, if not from all.</param>
+    static T Take<T>(List<T> from, int choices = 0)
+    {
+        int place = Host.Current.Random.Next(choices > 0 ? choices : from.Count);
+        var taken = from[place];
+        from.RemoveAt(place);
+        return taken;
     }
 
     public bool IsAwardGet(int slot) => Data.RandomResult?.IndexOf(slot) is >= 0 and var turn && turn < Data.ClickNum;
