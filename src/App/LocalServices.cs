@@ -103,7 +103,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
     {
         string time = (DateTimeOffset.UtcNow + ahead).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
         var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{time} {player}"), key);
-        using var request = new HttpRequestMessage(HttpMethod.Post, address) { Content = new ByteArrayContent(envelope.Body) };
+        using var request = envelope.PostTo(address.AbsoluteUri);
         foreach (var (name, value) in envelope.Headers(Envelope.Guild, key, proof)) request.Headers.Add(name, value);
         using var response = await client!.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, until);
         response.EnsureSuccessStatusCode();

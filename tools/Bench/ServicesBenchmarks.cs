@@ -27,10 +27,8 @@ abstract class ServicesBenchmark(string name, int rounds) : Benchmark($"services
     {
         if (message.Descriptor.FindFieldByName("app_key") is { } key) key.Accessor.SetValue(message, Key);
         var envelope = Envelope.Seal(message.ToByteArray(), Key);
-        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(services.Address, path)) { Content = new ByteArrayContent(envelope.Body) };
-        request.Headers.Add(Envelope.Guild + Envelope.BidHeader, Key);
-        request.Headers.Add(Envelope.Guild + Envelope.NidHeader, envelope.Nid);
-        request.Headers.Add(Envelope.Guild + Envelope.SnHeader, envelope.Sn);
+        using var request = envelope.PostTo(new Uri(services.Address, path).AbsoluteUri);
+        foreach (var (name, value) in envelope.Headers(Envelope.Guild, Key, proof: "")) request.Headers.Add(name, value);
         using var response = await client.SendAsync(request);
         response.EnsureSuccessStatusCode();
         return SignTools.simple_xor(await response.Content.ReadAsByteArrayAsync(), Key);

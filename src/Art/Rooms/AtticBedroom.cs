@@ -3,7 +3,7 @@ namespace Tumbletray.Art;
 /// <summary>The third home: night over the clouds, a lilac room under the roof, and little lights.</summary>
 public sealed class AtticBedroom : HomeRoom
 {
-    static readonly Colour moonlight = new(0.8f, 0.78f, 1.02f), floor = new(0.86f, 0.62f, 0.5f), dust = new(0.62f, 0.55f, 0.55f);
+    static readonly Colour moonlight = new(0.8f, 0.78f, 1.02f), floor = new(0.86f, 0.62f, 0.5f);
 
     /// <summary>Things that shine themselves.</summary>
     static readonly string[] bright = ["bulbs", "skylight", "storey"];

@@ -6,7 +6,7 @@ namespace Tumbletray.Art;
 /// <summary>What the toy clinic works with. Tools point to the upper left: there is their tip.</summary>
 static class Clinic
 {
-    const uint Mint = 0x35C4B0, White = 0xFFFFFF, Honey = 0xFFB01E;
+    const uint Mint = 0x35C4B0, White = 0xFFFFFF;
 
     public static Dictionary<string, Func<Clay>> Recipes => new()
     {

@@ -9,7 +9,7 @@ namespace Tumbletray.Art;
 /// </summary>
 public static class BeanStalk
 {
-    const uint Light = 0x8EDB46, Green = 0x46B03C, Dark = 0x2C8A3E, Soil = 0x8A5A3C;
+    const uint Light = 0x8EDB46, Green = 0x46B03C, Dark = 0x2C8A3E;
 
     /// <summary>The height of the first piece, and where it begins.</summary>
     const float Piece = 1.42f, Foot = -2.3f;

@@ -78,7 +78,6 @@ sealed class ChatMessageText : ChatMessage
 
     static readonly TextStyle letters = Lettering.Reading with { Size = 42 };
 
-    readonly bool isOwn;
     readonly FrameCom? face;
     readonly Image bubble;
     readonly NameCom? name;
@@ -86,7 +85,6 @@ sealed class ChatMessageText : ChatMessage
 
     public ChatMessageText(bool isOwn)
     {
-        this.isOwn = isOwn;
         Children =
         [
             bubble = new Image(isOwn ? Skins.OwnRow : Skins.Row)
