@@ -8,17 +8,17 @@ namespace Tumbletray.Game;
 /// <item>Of what is new there are two things at most, one beside a result and one beside a gift; a single one on a player's first day, and
 /// for who has just been welcomed back only the day's gift.</item>
 /// <item>Only when there was nothing new the hall teaches something.</item>
-/// <item>Only when there was nothing at all something is for sale, but not on the first day.</item>
+/// <item>Only when there was nothing at all, no film on the way here either, something is for sale, but not on the first day.</item>
 /// </list>
 /// A view counts when it opens: a step that has nothing to show takes nobody's place.
 /// </summary>
-sealed class HallDose
+sealed class HallDose(bool hasSeenFilm)
 {
     /// <summary>A welcome is one of them.</summary>
     const int MostResults = 2;
 
     readonly bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
-    int results, news, others, popUps;
+    int results, news, others = hasSeenFilm ? 1 : 0, popUps;
 
     /// <summary>The player has been away for long.</summary>
     public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsBack;

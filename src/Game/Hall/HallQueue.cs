@@ -79,7 +79,7 @@ public sealed class HallQueue
         // How events stand is looked up once: what ends now begins anew at the next visit at the earliest.
         var standing = Features.Who<IHallEvent>().ToDictionary(static one => one, one => schedule.CheckActivityStatus(one.Node, one.IsMet));
         WelcomBackModel.Instance.UpdateActiveTime();
-        HallDose dose = new();
+        HallDose dose = new(ADManager.Instance.HasInterrupted());
         unmet.Clear();
         foreach (var phase in Enum.GetValues<HallPhase>())
         {

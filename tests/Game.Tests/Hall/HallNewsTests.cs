@@ -205,6 +205,7 @@ public sealed class HallNewsTests : IDisposable
         TestGame.OnlyOn(
         [
             .. races.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}" }),
+            new() { Id = "film", Node = nameof(KXCOPSNode.n_lvComplete), ACTION = "interstitial" },
             .. popUps.Select(static (name, i) => new ScheduleConfigDB
             {
                 Id = name, From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = i + 1, Infos = { ["UI"] = name },
@@ -237,6 +238,13 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         Assert.Equal("", Read());
         CommonModel.Instance.LoginDay = 2;
+        // Nor after a film that nobody has asked for.
+        UserModel.Instance.SetLevel(21);
+        ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete);
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIFilmView>));
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIFilmView>()!.CloseBtn);
+        ComeBack();
+        Assert.Equal("", Read());
         ComeBack();
         Assert.Equal("pack", Read());
         ComeBack();

@@ -22,6 +22,8 @@ public sealed class ADManager : Singleton<ADManager>
     /// <summary>The last of the player's days on which this running game has shown something between two levels.</summary>
     int shownOn;
 
+    bool hasInterrupted;
+
     /// <summary>A video is being shown: what would pause the game for other reasons lets it be.</summary>
     public bool IsAding { get; private set; }
 
@@ -96,6 +98,14 @@ public sealed class ADManager : Singleton<ADManager>
     public bool HasInterstitial(KXCOPSNode ControlNode) =>
         !IsSilent && shownOn != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
 
+    /// <summary>Whether something has been shown between two levels since somebody last asked.</summary>
+    internal bool HasInterrupted()
+    {
+        bool has = hasInterrupted;
+        hasInterrupted = false;
+        return has;
+    }
+
     /// <summary>Shows it if there is something, then goes on in any case.</summary>
     public void ShowInterstitial(KXCOPSNode ControlNode, Action? action = null)
     {
@@ -106,6 +116,7 @@ public sealed class ADManager : Singleton<ADManager>
         }
         UserModel.Instance.ChangeShowInsterLevel();
         shownOn = CommonModel.Instance.LoginDay;
+        hasInterrupted = true;
         var item = ItemOf(ControlNode)!;
         item.ActionShow();
         item.ActionClick(_ => action?.Invoke());
