@@ -86,7 +86,8 @@ public sealed class GuideTests : IDisposable
 
         void Take(string name)
         {
-            var things = LevelGameContoller.Instance.Items.Where(thing => thing.Name == name && LevelGameContoller.Instance.IsOffered(thing));
+            var level = LevelGameContoller.Instance;
+            var things = level.Items.Where(thing => thing.Name == name && level.Lessons.IsOffered(thing));
             game.Driver.Tap(things.Select(LevelPlayer.SpotOf).First(static spot => spot is not null)!.Value);
             game.Driver.Seconds(0.3f);
         }

@@ -301,15 +301,15 @@ public sealed class MakeoverTests : IDisposable
         Makeover.SkipStart();
         var level = LevelGameContoller.Instance;
         level.Init();
-        Assert.True(game.Driver.Until(() => level.Guided is not null, atMost: 8));
-        Assert.Equal(CollectType.CollectType_HomeStar, level.Guided!.Kind);
+        Assert.True(game.Driver.Until(() => level.Lessons.Guided is not null, atMost: 8));
+        Assert.Equal(CollectType.CollectType_HomeStar, level.Lessons.Guided!.Kind);
         game.Driver.Seconds(1);
-        game.Driver.Tap(LevelPlayer.SpotOf(level.Guided)!.Value);
+        game.Driver.Tap(LevelPlayer.SpotOf(level.Lessons.Guided)!.Value);
         Assert.Equal(1, level.CollectMgr.CollectItemNum(CollectType.CollectType_HomeStar));
 
         level.Init();
         game.Driver.Seconds(5);
-        Assert.True(level is { Guided: null, IsCanCLickSet: true });
+        Assert.True(level is { Lessons.Guided: null, IsCanCLickSet: true });
     }
 
     static readonly Dictionary<int, Func<Home>>

@@ -112,8 +112,8 @@ public sealed class UIGuideView : UIPanel
     {
         if (IsThing)
         {
-            if (Level.FindGuided(step) is not { } found) return false;
-            Level.Guided = thing = found;
+            if (Level.Lessons.Find(step) is not { } found) return false;
+            Level.Lessons.Guided = thing = found;
             return true;
         }
         if (step.Path == "") return true;
@@ -143,7 +143,7 @@ public sealed class UIGuideView : UIPanel
         ring.Offset = overTarget.Offset = place.Centre;
         if (!words.Active) return;
         var things = view is UILevel ? Level.Items.Select(AreaOf) : [];
-        Area? box = Level.GuidedBox is { } shown ? Area.Around(AreaOf(shown).Centre, 2 * thingSize) : null;
+        Area? box = Level.Lessons.GuidedBox is { } shown ? Area.Around(AreaOf(shown).Centre, 2 * thingSize) : null;
         words.PointAt(place, view, things, box);
     }
 
@@ -156,6 +156,6 @@ public sealed class UIGuideView : UIPanel
             (control.Order, control.TouchThrough) = (controlOrder, false);
             if (controlClicked is not null) ((Button)control).Clicked = controlClicked;
         }
-        (control, controlClicked, thing, Level.Guided) = (null, null, null, null);
+        (control, controlClicked, thing, Level.Lessons.Guided) = (null, null, null, null);
     }
 }

@@ -109,7 +109,7 @@ sealed class UIlevelItem : ButtonAnimation
     void OnUseItem()
     {
         // Nobody spends anything while the board teaches.
-        if (isCd || !Level.IsCanCLickSet || Level.Guided is not null) return;
+        if (isCd || !Level.IsCanCLickSet || Level.Lessons.Guided is not null) return;
         isCd = true;
         After(CoolDown, () => isCd = false);
         if (!IsUnlocked)

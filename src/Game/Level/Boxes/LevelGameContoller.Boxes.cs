@@ -7,6 +7,9 @@ public sealed partial class LevelGameContoller
 
     readonly List<MatchBoxModel> boxes = [];
 
+    /// <summary>Those that haven't burst.</summary>
+    internal IReadOnlyList<MatchBoxModel> Boxes => boxes;
+
     public IEnumerable<string> KeysWanted => boxes.Where(static box => box.IsClosed).Select(static box => box.Plan.Key);
 
     /// <summary>Keys of boxes clear like all else, but nothing strikes them.</summary>

@@ -107,7 +107,7 @@ public sealed partial class LevelGameContoller
         itemdesktop.Clear();
         itemdesktop.AddRange(made!);
         // What the player is about to hear of comes last, and so lies on top.
-        if (plan.Boxes.Count > 0 && IsNew(Box) && itemdesktop.Find(thing => thing.Name == plan.Boxes[0].Key) is { } key)
+        if (Lessons.NewKey is { } name && itemdesktop.Find(thing => thing.Name == name) is { } key)
         {
             itemdesktop.Remove(key);
             itemdesktop.Add(key);
@@ -176,7 +176,7 @@ public sealed partial class LevelGameContoller
             AddGameTime(seconds * clocks);
             yield return Wait.For(new HelpersEnter(this).Play(seconds * clocks, [.. strikes], isSuper));
         }
-        AddGuide();
+        Lessons.AddGuide();
     }
 
     /// <summary>Things join the heap that lies there already; each comes down somewhere else.</summary>

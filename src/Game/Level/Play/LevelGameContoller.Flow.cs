@@ -23,9 +23,9 @@ public sealed partial class LevelGameContoller
     /// <summary>A finger was lifted over a thing.</summary>
     internal void MouseUp(MatchModel thing)
     {
-        if (!IsCanCLickSet || !thing.IsOnBoard || !IsOffered(thing)) return;
+        if (!IsCanCLickSet || !thing.IsOnBoard || !Lessons.IsOffered(thing)) return;
         CollectMgr.AddCollect(thing);
-        HelpOn(thing.Name);
+        Lessons.HelpOn(thing.Name);
     }
 
     /// <summary>Sends a thing from the board to the tray.</summary>

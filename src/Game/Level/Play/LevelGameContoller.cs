@@ -22,7 +22,7 @@ public enum LevelPhase
 /// <see cref="After"/> or a routine of its things, and so ends with the attempt.
 /// </summary>
 /// <remarks>
-/// It is told in seven files. Each keeps the fields that stand in it, and none changes those of another but for the things on the board,
+/// It is told in six files. Each keeps the fields that stand in it, and none changes those of another but for the things on the board,
 /// which come and go everywhere:
 /// <list type="bullet">
 /// <item>this one: the board, its things' parent, the boosters, what a phase means, and how the last attempt is cleared away</item>
@@ -30,9 +30,10 @@ public enum LevelPhase
 /// <item>Flow: the things on the board, what is collected of the targets, boosters, the win and the loss</item>
 /// <item>Leaving: going on after a loss, giving up, the way out</item>
 /// <item>Clock: the seconds that are left, who keeps them waiting, and hints</item>
-/// <item>Guide: what the level teaches</item>
 /// <item>Boxes, in the folder of that name: boxes on the board</item>
 /// </list>
+/// What can be understood without it are classes of their own, which know it from outside: the tray, taps, lightning, lessons, what accompanies
+/// an attempt.
 /// </remarks>
 public sealed partial class LevelGameContoller : Component
 {
@@ -48,6 +49,7 @@ public sealed partial class LevelGameContoller : Component
         board.Eye.Add(new Node("Tray") { Components = [GameChechItems = new(this)] });
         CollectMgr = new(this);
         Lightning = new(this);
+        Lessons = new(this);
     }
 
     public static LevelGameContoller Instance => Host.Current.Service<LevelGameContoller>(static made =>
@@ -71,6 +73,8 @@ public sealed partial class LevelGameContoller : Component
     internal LevelShow Show { get; private set; } = null!;
 
     internal Lightning Lightning { get; }
+
+    internal LevelLessons Lessons { get; }
 
     /// <summary>How far from a thing a finger still takes it, when nothing lies right under it.</summary>
     internal float FingerWidth { get; set; } = 0.3f;

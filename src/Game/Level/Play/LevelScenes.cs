@@ -36,10 +36,10 @@ static class LevelScenes
     {
         var driver = Start(host, 1);
         var level = LevelGameContoller.Instance;
-        driver.Until(() => level.Guided is not null);
+        driver.Until(() => level.Lessons.Guided is not null);
         for (int i = 0; i < 3; i++)
         {
-            level.MouseUp(level.Guided!);
+            level.MouseUp(level.Lessons.Guided!);
             driver.Seconds(0.5f);
         }
     }

@@ -61,7 +61,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
 
     void Switch(MatchModel? thing)
     {
-        if (thing is not null && !level.IsOffered(thing)) thing = null;
+        if (thing is not null && !level.Lessons.IsOffered(thing)) thing = null;
         if (thing == target) return;
         target?.OnMouseExits();
         target = thing;
@@ -77,7 +77,8 @@ public sealed class SelectController(LevelGameContoller level) : Component
     {
         const float shownSize = 80;
         var camera = GameController.Instance.ItemCamera!;
-        if (LevelGameContoller.Instance.Guided is { } shown && Vector2.Distance(camera.ToScreen(shown.Node.WorldPosition), point) < shownSize) return shown;
+        var shown = LevelGameContoller.Instance.Lessons.Guided;
+        if (shown is not null && Vector2.Distance(camera.ToScreen(shown.Node.WorldPosition), point) < shownSize) return shown;
         foreach (var hit in Cast(0))
             if (ThingOf(hit) is { } thing && IsUnder(point, thing)) return thing;
         MatchModel? nearest = null;

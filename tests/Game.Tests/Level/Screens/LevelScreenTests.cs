@@ -149,7 +149,7 @@ public sealed class LevelScreenTests : IDisposable
     {
         Start(10);
         var magnet = UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Magnet];
-        Assert.True(game.Driver.Until(() => level.Guided is not null, atMost: 5));
+        Assert.True(game.Driver.Until(() => level.Lessons.Guided is not null, atMost: 5));
         int magnets = LevelItemModel.Instance.GetItemNum(magnet.Type);
         game.Driver.Tap(magnet);
         Assert.Equal(magnets, LevelItemModel.Instance.GetItemNum(magnet.Type));
@@ -276,7 +276,7 @@ public sealed class LevelScreenTests : IDisposable
         {
             game.Driver.Seconds(1);
             // Only what the finger shows can be taken.
-            var shown = level.Guided!;
+            var shown = level.Lessons.Guided!;
             game.Driver.Tap(LevelPlayer.SpotOf(level.Items.First(thing => thing != shown))!.Value);
             Assert.Equal(tap, level.GameChechItems.Things.Count);
             game.Driver.Tap(LevelPlayer.SpotOf(shown)!.Value);
