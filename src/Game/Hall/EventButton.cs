@@ -29,7 +29,8 @@ sealed class EventButton : ButtonAnimation
         this.about = about;
         (Clicked, Size) = (about.Clicked, Room);
         bool hasWord = about.SecondsLeft is not null || about.Call is not null, hasBar = about.Progress is not null || about.Worth is not null;
-        below = (hasWord ? LineHeight : 0) + (hasBar ? LineHeight : 0) + (hasWord || hasBar ? Lip : 0);
+        int lines = (hasWord ? 1 : 0) + (hasBar ? 1 : 0);
+        below = lines > 0 ? lines * LineHeight + Lip : 0;
         float size = MathF.Min(Room.Y - below, 152), up = MathF.Max(below + size / 2 - Room.Y / 2, 0);
         if (about.IsReady is not null)
         {
@@ -41,7 +42,7 @@ sealed class EventButton : ButtonAnimation
         aside = about.Prize is not null ? -34 : hasLetters ? -16 : 0;
         Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(size), Offset = new(aside, up) });
         if (about.Prize is not null) prize = Add(new UIAwardLay(width: 104) { Offset = new(42, up + 4) });
-        if (hasWord || hasBar) plate = Add(new Image { Anchor = Anchor.Bottom });
+        if (lines > 0) plate = Add(new Image { Anchor = Anchor.Bottom });
         Vector2 firstLine = new(0, -Lip / 2 - LineHeight / 2);
         if (about.Progress is not null)
             bar = plate!.Add(new ProgressBar { Anchor = Anchor.Top, Size = new(PlateWidth - 12, LineHeight + 6), Offset = firstLine });
@@ -62,7 +63,10 @@ sealed class EventButton : ButtonAnimation
     public Image Icon { get; }
 
     /// <summary>How many things wait for the player behind it.</summary>
-    public int Waiting => isNew ? 1 : about.Waiting?.Invoke() ?? (about.Dot is { } dot ? GameController.Instance.ReadDotMgr.Count(dot) : 0);
+    public int Waiting => isNew ? 1
+        : about.Waiting is { } waiting ? waiting()
+        : about.Dot is { } dot ? GameController.Instance.ReadDotMgr.Count(dot)
+        : 0;
 
     /// <summary>Puts everything but the progress up to date.</summary>
     public void Show()

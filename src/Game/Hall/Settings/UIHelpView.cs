@@ -87,13 +87,13 @@ public sealed class UIHelpView : UIEffectPanel
     /// <summary>Those that help in the middle of a level.</summary>
     static RectNode[] Boosters() =>
     [
-        Booster(1002, "strawberry", static thing => new Sequence().Append(thing.OffsetToX(20, 0.5f, Ease.InQuad).From(150)).Wait(0.5f)),
-        Booster(1003, "duck", static thing => new Sequence()
+        Booster(Prop.Magnet, "strawberry", static thing => new Sequence().Append(thing.OffsetToX(20, 0.5f, Ease.InQuad).From(150)).Wait(0.5f)),
+        Booster(Prop.Undo, "duck", static thing => new Sequence()
             .Append(thing.OffsetToY(150, 0.3f, Ease.OutQuad))
             .Append(thing.OffsetToY(60, 0.3f, Ease.InQuad))
             .Wait(0.6f)),
-        Booster(1004, "donut", static thing => new Sequence().Append(thing.TurnTo(360, 1.2f).From(0)).Wait(0.3f)),
-        Booster(1015, "clock", Reactions.Beat),
+        Booster(Prop.Wind, "donut", static thing => new Sequence().Append(thing.TurnTo(360, 1.2f).From(0)).Wait(0.3f)),
+        Booster(Prop.Freeze, "clock", Reactions.Beat),
     ];
 
     /// <summary>At work, with one short line.</summary>

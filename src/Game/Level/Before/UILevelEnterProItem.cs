@@ -77,7 +77,10 @@ sealed class UILevelEnterProItem : ButtonAnimation
         Sprite = !isUnlocked ? Skins.GreyButton : isChosen ? Skins.Card : Skins.BlueCard;
         icon.Sprite = Things.Portrait(LevelGifts.IsSuper(type) ? "rocket" : thing);
         int count = Stock.GetItemNum(type);
-        var offer = isUnlocked && Stock.IsWuxianItem(type) ? time : ChosenBoosters.IsFree(type) ? free : count > 0 ? badge : plus;
+        var offer = isUnlocked && Stock.IsWuxianItem(type) ? time
+            : ChosenBoosters.IsFree(type) ? free
+            : count > 0 ? badge
+            : plus;
         foreach (var part in (RectNode[])[time, free, badge, plus]) part.Active = part == offer;
         numText.Text = $"{count}";
     }

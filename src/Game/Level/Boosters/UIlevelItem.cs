@@ -91,7 +91,10 @@ sealed class UIlevelItem : ButtonAnimation
         bool isUnlocked = IsUnlocked;
         Sprite = isUnlocked ? Skins.BlueButton : Skins.GreyButton;
         (unlocked.Active, locked.Active) = (isUnlocked, !isUnlocked);
-        var offer = isUnlocked && IsFree ? free : Stock.IsHaveItem(Type, 1) ? badge : HasVideo ? video : plus;
+        var offer = isUnlocked && IsFree ? free
+            : Stock.IsHaveItem(Type, 1) ? badge
+            : HasVideo ? video
+            : plus;
         foreach (var part in (RectNode[])[free, badge, video, plus]) part.Active = part == offer;
         itemNum.Text = $"{Stock.GetItemNum(Type)}";
         unlockLv.Args = [LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];

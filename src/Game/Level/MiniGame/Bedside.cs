@@ -249,13 +249,14 @@ sealed class Bedside : RectNode
         if (!isAwake || glad > 0 || Next is not { } step) return;
         var view = GetAbove<UIPanel>();
         var touches = Host.Current.Input.Touches.Where(IsForHim).ToList();
-        if (!isRunning && touches.Exists(touch => !used.Contains(touch) && (step.Gesture != Gesture.Tap || IsNear(touch))))
+        var unused = touches.FindAll(touch => !used.Contains(touch));
+        if (!isRunning && unused.Exists(touch => step.Gesture != Gesture.Tap || IsNear(touch)))
         {
             isRunning = true;
             speed = Slowest;
             Begun?.Invoke(step);
         }
-        if (step.Gesture != Gesture.Tap && progress < Enough && touches.Exists(touch => touch.Phase == TouchPhase.Began && !used.Contains(touch)))
+        if (step.Gesture != Gesture.Tap && progress < Enough && unused.Exists(static touch => touch.Phase == TouchPhase.Began))
         {
             // It gives way, but a touch alone isn't enough.
             ((RectNode)steps[at].Thing.Parent!).Pulse();

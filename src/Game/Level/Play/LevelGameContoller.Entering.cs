@@ -103,9 +103,20 @@ public sealed partial class LevelGameContoller
         // What boxes hold must be there at once when they burst.
         foreach (string name in plan.Boxes.SelectMany(static box => box.Kinds).Distinct()) ResLoadMgr.Instance.Loadmodel(name, static copy => copy.Destroy());
         yield return Wait.Until(() => missing == 0);
-        // The lowest stand first, whichever came first.
+        PileUp(made!, hidden);
+        After(0.8f, () => RunAll(Features.LevelStarted));
+        if (UILevelMaskView.IsUp) After(0.2f, UILevelMaskView.Drop);
+        else DorpModel();
+        After(0.3f, UILevel.Instance!.StartAni);
+    }
+
+    /// <summary>Things fall in this order, whichever came first.</summary>
+    /// <param name="things">From the lowest to the highest.</param>
+    /// <param name="hidden">By events.</param>
+    void PileUp(MatchModel[] things, List<MatchModel> hidden)
+    {
         itemdesktop.Clear();
-        itemdesktop.AddRange(made!);
+        itemdesktop.AddRange(things);
         // What the player is about to hear of comes last, and so lies on top.
         if (Lessons.NewKey is { } name && itemdesktop.Find(thing => thing.Name == name) is { } key)
         {
@@ -114,11 +125,7 @@ public sealed partial class LevelGameContoller
             raised = Math.Max(raised, 1);
         }
         // What events hide lies in the upper half.
-        foreach (var thing in hidden) itemdesktop.Insert(Host.Current.Random.Next(names.Length / 2, names.Length - raised + 1), thing);
-        After(0.8f, () => RunAll(Features.LevelStarted));
-        if (UILevelMaskView.IsUp) After(0.2f, UILevelMaskView.Drop);
-        else DorpModel();
-        After(0.3f, UILevel.Instance!.StartAni);
+        foreach (var thing in hidden) itemdesktop.Insert(Host.Current.Random.Next(things.Length / 2, things.Length - raised + 1), thing);
     }
 
     void Make(string name, Action<MatchModel> made) => Make(name, new MatchModel { Kind = GetCollectType(name) }, thing =>

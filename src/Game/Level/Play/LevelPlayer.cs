@@ -50,15 +50,16 @@ public sealed class LevelPlayer(Driver driver)
         var targets = Level.ListTaget.Where(target => !target.IsFinshed).Select(target => target.Name).Concat(Level.KeysWanted).ToHashSet();
         int free = GameCheckItems.Slots - Level.GameChechItems.CountFail;
         return Level.Items
-            .Where(Level.IsOffered)
+            .Where(Level.Lessons.IsOffered)
             .Select(thing => (thing.Name, Spot: SpotOf(thing)))
             .Where(found => found.Spot is not null)
             .GroupBy(found => found.Name)
             .MaxBy(kind =>
             {
                 int missing = 3 - tray[kind.Key].Count();
-                bool completes = kind.Count() >= missing && missing <= free;
-                return (completes ? 100 : 0) - 10 * missing + (targets.Contains(kind.Key) ? completes ? 50 : 5 : 0);
+                bool completes = kind.Count() >= missing && missing <= free, isTarget = targets.Contains(kind.Key);
+                int worth = completes ? isTarget ? 150 : 100 : isTarget ? 5 : 0;
+                return worth - 10 * missing;
             })?.First().Spot;
     }
 }
