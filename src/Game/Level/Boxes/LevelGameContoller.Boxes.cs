@@ -27,13 +27,6 @@ public sealed partial class LevelGameContoller
         return boxes.Count == 0 ? 0 : before + gap * (boxes.Count - 1);
     }
 
-    /// <summary>Three alike have burst in the tray.</summary>
-    internal void Cleared(string name, Vector3 place, int count)
-    {
-        boxes.Find(box => box.IsClosed && box.Plan.Key == name)?.LoadFlyToBox(place, count);
-        cleared += count;
-    }
-
     /// <summary>Throws out what a box holds, a few things in each frame.</summary>
     internal void OpenBox(MatchBoxModel box, IReadOnlyList<string> targets)
     {

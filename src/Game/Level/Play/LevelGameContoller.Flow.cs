@@ -60,6 +60,13 @@ public sealed partial class LevelGameContoller
         thing.Leave();
     }
 
+    /// <summary>Three alike have burst in the tray. If they are keys, their box hears of it.</summary>
+    internal void Cleared(string name, Vector3 place, int count)
+    {
+        boxes.Find(box => box.IsClosed && box.Plan.Key == name)?.LoadFlyToBox(place, count);
+        cleared += count;
+    }
+
     /// <summary>Things are collected where they lie.</summary>
     internal void Strike(IReadOnlyList<MatchModel> things)
     {

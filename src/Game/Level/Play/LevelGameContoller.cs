@@ -22,8 +22,8 @@ public enum LevelPhase
 /// <see cref="After"/> or a routine of its things, and so ends with the attempt.
 /// </summary>
 /// <remarks>
-/// It is told in six files. Each keeps the fields that stand in it, and none changes those of another but for the things on the board,
-/// which come and go everywhere:
+/// It is told in six files. Each begins with the fields that are its own: the others read them, <see cref="Init"/> fills them and
+/// <see cref="RecyclModel"/> empties them. Only the things on the board come and go everywhere.
 /// <list type="bullet">
 /// <item>this one: the board, its things' parent, the boosters, what a phase means, and how the last attempt is cleared away</item>
 /// <item>Entering: the way in, what the attempt is about, and how its things are made and fall</item>
@@ -32,8 +32,7 @@ public enum LevelPhase
 /// <item>Clock: the seconds that are left, who keeps them waiting, and hints</item>
 /// <item>Boxes, in the folder of that name: boxes on the board</item>
 /// </list>
-/// What can be understood without it are classes of their own, which know it from outside: the tray, taps, lightning, lessons, what accompanies
-/// an attempt.
+/// Whatever can do with what it shows is a class of its own: the tray, fingers, what a tap does, boosters, lightning, lessons.
 /// </remarks>
 public sealed partial class LevelGameContoller : Component
 {
