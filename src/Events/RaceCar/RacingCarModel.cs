@@ -319,7 +319,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         Opens = "racecar",
         SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : SecondsLeft,
         Call = () => CanStart ? I18N.GetText("ID32") : null,
-        Badge = () => Data.IsRacing ? $"#{GetSelfRank()}" : "?",
+        Badge = () => Data.IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
         Dot = RedDotType.RaceCar,
         IsReady = IsEndCurStageAcitity,
         Lands = [PosType.RaceCar],

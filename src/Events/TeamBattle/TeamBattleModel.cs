@@ -80,7 +80,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         Opens = "teambattle",
         IsShown = IsShowIcon,
         SecondsLeft = () => SecondsLeft,
-        Badge = () => Data.SelfRank > 0 ? $"#{Data.SelfRank}" : "?",
+        Badge = () => Data.SelfRank > 0 && !Result.IsOwed ? $"#{Data.SelfRank}" : "?",
         Lands = [PosType.teamBattle],
     };
 

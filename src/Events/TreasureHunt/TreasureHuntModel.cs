@@ -222,8 +222,9 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         Opens = "treasurehunt",
         SecondsLeft = () => IsOver ? 0 : SecondsLeft,
         Call = () => IsOver || IsApplySuc() ? null : I18N.GetText("ID32"),
-        Rank = () => Place,
-        Worth = () => StreakLights.Of(Data.AddSolt),
+        Rank = () => IsOver ? 0 : Place,
+        Worth = () => IsOver ? "" : StreakLights.Of(Data.AddSolt),
+        IsReady = () => Result.IsOwed,
         Lands = [PosType.treasure],
     };
 

@@ -232,8 +232,9 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWee
         Opens = UIWeekRankView.PlaceOf(Data.Stage),
         SecondsLeft = () => IsOver ? 0 : SecondsLeft,
         Call = () => IsOver || Data.CurSorce > 0 ? null : I18N.GetText("ID32"),
-        Rank = () => IsJionRoom() ? race.Place : 0,
-        Worth = () => StreakLights.Of(Data.WinSteekTimes),
+        Rank = () => IsJionRoom() && !IsOver ? race.Place : 0,
+        Worth = () => IsOver ? "" : StreakLights.Of(Data.WinSteekTimes),
+        IsReady = () => Result.IsOwed,
         Lands = [PosType.WeekRank],
     };
 

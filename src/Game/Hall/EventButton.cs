@@ -92,14 +92,16 @@ sealed class EventButton : ButtonAnimation
         shown = null;
     }
 
-    /// <param name="call">Takes the place of all that is below the emblem.</param>
+    /// <param name="call">Takes the place of all that is below the emblem, and so does the end of a race.</param>
     void ShowPlate(string? call, bool isLocked)
     {
-        bool invites = call is not null && !isLocked, isBelowLine = call is null && (bar is not null || worth is not null);
+        bool invites = call is not null && !isLocked;
+        string? next = about.Worth?.Invoke();
+        bool isWordOnly = call is not null || next == "", isBelowLine = !isWordOnly && (bar is not null || worth is not null);
         if (plate is not null)
         {
             plate.Sprite = invites ? Skins.GreenButton : Skins.Pill;
-            (plate.Size, plate.Offset) = (new(PlateWidth, call is null ? below : LineHeight + Lip), new(0, below / 2));
+            (plate.Size, plate.Offset) = (new(PlateWidth, isWordOnly ? LineHeight + Lip : below), new(0, below / 2));
         }
         if (word is not null)
         {
@@ -108,7 +110,7 @@ sealed class EventButton : ButtonAnimation
             word.Text = call ?? (about.SecondsLeft?.Invoke() is >= 1 and var left ? Utility.TimeBriefStr(left) : I18N.GetText("ID646"));
         }
         if (bar is not null) bar.Active = call is null;
-        if (worth is not null) (worth.Active, worth.Text) = (call is null, about.Worth!());
+        if (worth is not null) (worth.Active, worth.Text) = (!isWordOnly, next!);
     }
 
     void ShowBadge()

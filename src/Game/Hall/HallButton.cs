@@ -47,10 +47,11 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
     /// <summary>How much has come of what it needs over the network; null when everything is here. Until then a touch should say so.</summary>
     public Func<float?>? Arriving { get; init; }
 
-    /// <summary>What the next win is worth, such as "x4", where others have a bar.</summary>
+    /// <summary>What the next win is worth, such as "x4", where others have a bar; empty when no win counts any more.</summary>
     public Func<string>? Worth { get; init; }
 
-    /// <summary>The player's place in a race, in place of a <see cref="Badge"/>; below 1 he has none yet. Whoever rises or falls sees by how much.</summary>
+    /// <summary>The player's place in a race, in place of a <see cref="Badge"/>; below 1 he has none yet, or the final one
+    /// isn't known. Whoever rises or falls sees by how much.</summary>
     public Func<int>? Rank { get; init; }
 
     /// <summary>A few letters on the emblem; null for none.</summary>

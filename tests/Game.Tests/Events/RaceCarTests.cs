@@ -87,6 +87,7 @@ public class RaceCarTests(ITestOutputHelper output)
             Race.Data.FakeData = new();
             foreach (var racer in Race.Data.RacingCarPlayers.Values) racer.IsFakeData = false;
             Assert.Equal((true, result), (Race.IsEndCurStageAcitity(), Race.Result()));
+            Assert.Equal("?", ((IHallButton)Race).HallButton.Badge!());
             Assert.Equal(result == 1, Race.Settle()!.Count > 0);
             Assert.Equal((null, result == 1 ? 2 : 1), (Race.Settle(), Race.Data.Levelstage));
         }

@@ -49,6 +49,7 @@ public class TreasureHuntTests
 
         online.Wait(TimeSpan.FromDays(3));
         Assert.Equal((0, true), (Win(), Hunt.Result.IsOwed));
+        Assert.Equal(0, ((IHallButton)Hunt).HallButton.Rank!());    // The last news isn't the result.
         Hunt.SetScore(5000);
         long coins = UserModel.Instance.Coin;
         Visit();

@@ -49,6 +49,7 @@ public class WeekRankTests
         // Far from any room: wins that come too late don't count, and the result waits.
         online.Wait(TimeSpan.FromDays(7.1));
         Assert.Equal((0, true), (Win(), League.Result.IsOwed));
+        Assert.Equal(0, ((IHallButton)League).HallButton.Rank!());    // The last news isn't the result.
         League.Data.CurSorce = 5000;
         long coins = UserModel.Instance.Coin;
         Visit();
