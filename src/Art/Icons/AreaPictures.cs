@@ -14,12 +14,18 @@ static class AreaPictures
     {
         ["floorboards"] = Floorboards,
         ["redcarpet"] = RedCarpet,
-        ["redbeanbag"] = static () => Home.Thing("beanbag").Paint(0xF2657C, static _ => true),
+        ["redbeanbag"] = static () => BeanBag(),
         ["stairs"] = Stairs,
     };
 
     public static Sprite Of(string thing) =>
         Things.Portrait($"{thing} of an area", _ => own.TryGetValue(thing, out var recipe) ? recipe() : Home.Thing(thing), 250, Portraits.ThreeQuarter);
+
+    /// <summary>Seams and a cat that sits on it, or it is a blob.</summary>
+    static Clay BeanBag() =>
+        Home.Thing("beanbag")
+            .Paint(static (p, _) => Colour(MathF.Abs(MathF.Sin(MathF.Atan2(p.Z, p.X) * 3)) < 0.12f ? 0xFFC2CCu : 0xF2657C))
+            .Add(Home.Thing("orangecat").Scale(0.75f).Move(0, 0.43f, 0.08f));
 
     /// <summary>Four of them, staggered, leaning toward the viewer.</summary>
     static Clay Floorboards()
