@@ -70,6 +70,7 @@ sealed class ToyRacer : RectNode
         name.Style = Lettering.OnBlue with { Size = letters };
         plate.Size = new(words.Area.Width + 44, letters * 1.7f);
         // The one in front has free road before him; all others show their faces.
-        plate.Offset = new(0, float.Lerp(-0.13f * size, 0.62f * size + plate.Size.Y / 2, Math.Clamp(spot.Far / 5, 0, 1)));
+        float aside = isOwn ? Math.Clamp(spot.Far / 14, 0, 1) * name.Width / 2 : 0;    // far away, where the others' stars are close
+        plate.Offset = new(aside, float.Lerp(-0.13f * size, 0.62f * size + plate.Size.Y / 2, Math.Clamp(spot.Far / 5, 0, 1)));
     }
 }
