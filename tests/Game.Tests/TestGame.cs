@@ -60,6 +60,10 @@ sealed class TestGame : IDisposable
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 
+    /// <summary>The same for an event without offers.</summary>
+    public static void OnlyOn(KXCOPSNode node, string from, string every, string lasts) =>
+        OnlyOn(new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = from, Every = every, Lasts = lasts });
+
     /// <summary>The same for an event with all its offers, as the shipped schedule has them: for three days from the 5th of May 2031 on.</summary>
     public static void OnlyShipped(string name)
     {

@@ -153,12 +153,12 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         new("Points", 5000, more =>
         {
             UserModel.Instance.OnAddCurrency(more, RewardType.RewardType_ActivePoint, ResChangeType.GM);
-            ResultAddScore((int)more);
+            ResultAddScore(more);
         }),
         new("Find all treasures", () => Harbour.Album.Add(Harbour.Album.Sets.Values.SelectMany(static set => set).Select(static find => find.ID))),
         new("Go to level", 7, level =>
         {
-            Dive.Data.CurLevel = (int)level;
+            Dive.Data.CurLevel = level;
             Dive.SaveData();
         }),
         new("Luck of this dive in percent", 100, luck =>

@@ -80,7 +80,8 @@ public interface IVault
 /// Levels won while a vault is there climb its ladder, whether it is bought or not; who buys it can claim every step that is reached.
 /// The schedule brings the ladder along.
 /// </summary>
-public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>, IVault, IHallButton, IHallPopUps, ILevelFollower, ILevelStrip, ITesterCommands
+public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
+    IVault, IHallButton, IHallPopUps, ILevelFollower, ILevelStrip, ITesterCommands
     where T : VaultModel<T, D, TStep>, new() where D : AscendLadder<TStep>, new()
 {
     public VaultLook Look => look;
@@ -102,7 +103,11 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
 
     public IReadOnlyList<VaultStep> Steps =>
-        [.. Data.ConfigLevelLimit.Select((wins, i) => new VaultStep(i, wins, RewardsOf(Data.ConfigListAward[i]), i < OverItemNum, IsAwardGet(i))).OrderBy(static step => step.IsClaimed)];
+    [
+        .. Data.ConfigLevelLimit
+            .Select((wins, i) => new VaultStep(i, wins, RewardsOf(Data.ConfigListAward[i]), IsReached: i < OverItemNum, IsClaimed: IsAwardGet(i)))
+            .OrderBy(static step => step.IsClaimed),
+    ];
 
     /// <summary>Reached and not claimed yet.</summary>
     public IReadOnlyList<int> GetAllCanGetList() => [.. Enumerable.Range(0, OverItemNum).Where(step => !IsAwardGet(step))];
@@ -128,8 +133,8 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         (Data.IsBuy, Data.GetAwardStr, Data.PassLevel, Data.IsUnLock, Data.BeforeOverNum) = (false, "", 0, true, 0);
         Data.ConfigListAward = [];
         Data.ConfigLevelLimit = [];
-        ReadLadder([.. (itemNode?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"))
-            .Select(static step => (int.TryParse(step.GetInfos()["level"], out int level) ? level : -1, step.Rewards))]);
+        var steps = (itemNode?.GetKXOPSItemList() ?? []).Where(static step => step.GetInfos().ContainsKey("level"));
+        ReadLadder([.. steps.Select(static step => (int.TryParse(step.GetInfos()["level"], out int level) ? level : -1, step.Rewards))]);
         SaveData();
     }
 
@@ -222,17 +227,32 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         return OverItemNum > before ? [new(look.Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && SecondsLeft > 0 ? new(look.Thing, look.TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = look.Mood, Panel = Card } : null;
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && SecondsLeft > 0
+        ? new(look.Thing, look.TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = look.Mood, Panel = Card }
+        : null;
 
     /// <summary>What comes next; when there is nothing more to reach, what waits to be claimed.</summary>
     StripCard Card()
     {
-        var steps = ((IVault)this).Steps;
-        return (steps.FirstOrDefault(static step => !step.IsReached) ?? steps.FirstOrDefault(static step => !step.IsClaimed)) is not { } next ? new(look.Thing)
-            : new(look.Thing) { Counted = "cup_gold", Bar = (Math.Min(Data.PassLevel, next.Wins), next.Wins), Prize = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new UIAwardLay(reward, 150))] } };
+        var steps = Steps;
+        var next = steps.FirstOrDefault(static step => !step.IsReached) ?? steps.FirstOrDefault(static step => !step.IsClaimed);
+        if (next is null) return new(look.Thing);
+        return new(look.Thing)
+        {
+            Counted = "cup_gold", Bar = (Math.Min(Data.PassLevel, next.Wins), next.Wins),
+            Prize = new Stack { Gap = 10, Children = [.. next.Rewards.Take(2).Select(static reward => new UIAwardLay(reward, 150))] },
+        };
     }
 
-    (long Done, long Of) Progress => (Data.PassLevel, Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel) is > 0 and var next ? next : Math.Max(Data.PassLevel, 1));
+    /// <summary>On the way to the next step; above the last one all is done.</summary>
+    (long Done, long Of) Progress
+    {
+        get
+        {
+            int next = Data.ConfigLevelLimit.Find(wins => wins > Data.PassLevel);
+            return (Data.PassLevel, next > 0 ? next : Math.Max(Data.PassLevel, 1));
+        }
+    }
 
     // In the hall
 
@@ -240,7 +260,11 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 
     HallButton IHallButton.HallButton => new(HallSide.Right, look.Place, look.Thing, () => Show(null, false))
     {
-        Opens = look.Mood, IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, Progress = () => Progress, Waiting = () => GetAllCanGetList().Count,
+        Opens = look.Mood,
+        IsShown = IsShowIcon,
+        SecondsLeft = () => SecondsLeft,
+        Progress = () => Progress,
+        Waiting = () => GetAllCanGetList().Count,
     };
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(look.PopUpName, PopUp)];
@@ -265,7 +289,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Win levels", 5, PassLevelAndChange) { Thing = look.Thing },
-        new("Begin anew", () => PopUpAnew()),
+        new("Begin anew", PopUpAnew),
     ];
 
     void PopUpAnew()

@@ -6,7 +6,8 @@ public sealed class UIAscendVaultView : VaultPage
     public UIAscendVaultView() : base(AscendVaultModel.Instance) =>
         Sign.Children = [new TextI18N("ID32613", Lettering.OnScene with { Size = 40 }) { Anchor = Anchor.Fill, SmallestSize = 32 }];
 
-    public static void OnShow(Action? action = null, bool isFinishOpen = false) => UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, action);
+    public static void OnShow(Action? action = null, bool isFinishOpen = false) =>
+        UIManager.Instance.Show<UIAscendVaultView>(view => view._isFinish = isFinishOpen, action);
 
     [PictureScene("vault")]
     static void Picture(Host host) => Open(host, 8, false);
@@ -51,7 +52,8 @@ public sealed class UIAscendVaultGoldView : VaultPage
         (BuyBtn.Offset, BuyBtn.Size) = (BuyBtn.Offset - new Vector2(116, 0), new(600, BuyBtn.Size.Y));
     }
 
-    public static void OnShow(Action? action = null, bool isFinishOpen = false) => UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isFinishOpen, action);
+    public static void OnShow(Action? action = null, bool isFinishOpen = false) =>
+        UIManager.Instance.Show<UIAscendVaultGoldView>(view => view._isFinish = isFinishOpen, action);
 
     protected override void Refresh()
     {

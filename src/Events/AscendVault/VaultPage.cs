@@ -19,19 +19,26 @@ public abstract class VaultPage : UIPage
 
     protected override bool EntersAgain => true;
 
-    protected VaultPage(IVault vault)
-        : base(vault.Look.Mood, vault.Look.Colour, vault.Look.TitleId, () => VanteoSdkManager.Instance.GetSeverEndTime(vault.Look.Node),
-            () => UIPictureHelpView.OnShow(vault.Look.TitleId, ("table", "cup_gold", "ID32613"), (vault.Look.Mood, "lock_open", "ID32614")))
+    protected VaultPage(IVault vault) : base(
+        vault.Look.Mood, vault.Look.Colour, vault.Look.TitleId,
+        () => VanteoSdkManager.Instance.GetSeverEndTime(vault.Look.Node),
+        () => UIPictureHelpView.OnShow(vault.Look.TitleId, ("table", "cup_gold", "ID32613"), (vault.Look.Mood, "lock_open", "ID32614")))
     {
         this.vault = vault;
         (string Stone, Sprite Door) look = vault.Look.Mood == "goldvault" ? ("step_gold", BankVault.GoldenDoor) : ("step_steel", BankVault.WinnersDoor);
         Content =
         [
             door = new Image { Sprite = look.Door, Offset = BankVault.Doorway, Size = new(290) },
-            rows = JourneyStep.List<AscendItem>(() => new(vault, look.Stone, Claim), (row, i) => row.InitItem(steps[^(i + 1)], steps.Count - i, Now), i => JourneyStep.HighOf(steps.Count - i, Now)),
+            rows = JourneyStep.List<AscendItem>(
+                () => new(vault, look.Stone, Claim),
+                (row, i) => row.InitItem(steps[^(i + 1)], steps.Count - i, Now),
+                i => JourneyStep.HighOf(steps.Count - i, Now)),
             Sign = new RectNode("sign") { Anchor = Anchor.Top, Offset = new(0, -362), Size = new(700, 104) },
             BuyBtn = new PriceButton("ID30219", OnBuyBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(680, 180) },
-            revealAllBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnClickReveAllBtnClick) { Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180) },
+            revealAllBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30206", OnClickReveAllBtnClick)
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
+            },
         ];
     }
 

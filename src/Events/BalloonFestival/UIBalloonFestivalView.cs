@@ -208,7 +208,7 @@ public sealed class UIBalloonFestivalView : UIPage
     static void Hall(Host host)
     {
         Open(host, 2, [1, 0, 2, 1]);
-        ((IHallEvent)Race).Meet();
+        Race.Meet();
         LeaveFor(() => UIHallView.OnShow());
         GameController.Instance.After(1, static () =>
         {

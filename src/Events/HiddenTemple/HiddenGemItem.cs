@@ -24,7 +24,10 @@ sealed class HiddenGemItem : Stack
             bool isTall = size.Y > size.X;
             var room = isTall ? new(size.Y, size.X) : size;
             float unit = MathF.Min(height / room.Y, height * 1.7f / room.X);
-            var slot = slots[gem.Slot] = new Image { Size = size * unit, Angles = new(0, 0, isTall ? 90 : 0), Tint = isFound(gem.Slot) ? Colour.White : shadow };
+            var slot = slots[gem.Slot] = new Image
+            {
+                Size = size * unit, Angles = new(0, 0, isTall ? 90 : 0), Tint = isFound(gem.Slot) ? Colour.White : shadow,
+            };
             ResLoadMgr.Instance.LoadHiddleIcon(slot, gem.Shape.StrName);
             return new RectNode("slot") { Size = room * unit, Children = [slot] };
         })];
@@ -52,7 +55,11 @@ sealed class HiddenStrip : StripCard
         Add(new Stack
         {
             Offset = new(136, -84), Gap = 12,
-            Children = [new Image { Sprite = Things.Portrait("pickaxe"), Size = new(110) }, new Label($"{temple.Data.HarmNum}", Lettering.OnScene with { Size = 64 })],
+            Children =
+            [
+                new Image { Sprite = Things.Portrait("pickaxe"), Size = new(110) },
+                new Label($"{temple.Data.HarmNum}", Lettering.OnScene with { Size = 64 }),
+            ],
         });
         gems.Show(temple.Gems, slot => temple.CheckGemCollect(slot, temple.Data.OpenLevel));
     }

@@ -18,8 +18,9 @@ sealed class HiddenItem : RectNode
 
     static readonly ParticleRecipe rubble = new()
     {
-        Sprites = [crumb], Colours = [0xB4C4B0, 0x8FA496, 0x6A7E78, 0x8CCB62], Burst = 20, Life = (0.4f, 0.8f), Around = new(70, 70), Speed = (200, 620), Direction = 90, Spread = 200,
-        Gravity = new(0, -1900), Size = (0.5f, 1.7f), Sizes = [1, 1, 0.6f], Turn = (0, 360), Spin = (-400, 400),
+        Sprites = [crumb], Colours = [0xB4C4B0, 0x8FA496, 0x6A7E78, 0x8CCB62], Burst = 20, Life = (0.4f, 0.8f), Around = new(70, 70),
+        Speed = (200, 620), Direction = 90, Spread = 200, Gravity = new(0, -1900),
+        Size = (0.5f, 1.7f), Sizes = [1, 1, 0.6f], Turn = (0, 360), Spin = (-400, 400),
     };
 
     readonly int side;
@@ -53,18 +54,18 @@ sealed class HiddenItem : RectNode
         row.Show(buried, isFound);
         foreach (var gem in buried.Where(gem => !isFound(gem.Slot)))
         {
-            var (shape, x, y) = (gem.Shape, gem.Column, gem.Row);
-            var image = gems[gem.Slot] = dig.Add(new Image
-            {
-                Size = new Vector2(shape.WidthNum, shape.HightNum) * TempleArt.Tile, Offset = new Vector2(x + shape.WidthNum / 2f - side / 2f, side / 2f - y - shape.HightNum / 2f) * TempleArt.Tile,
-            });
-            ResLoadMgr.Instance.LoadHiddleIcon(image, shape.StrName);
+            Vector2 size = new(gem.Shape.WidthNum, gem.Shape.HightNum);
+            Vector2 middle = new(gem.Column + size.X / 2 - side / 2f, side / 2f - gem.Row - size.Y / 2);
+            var image = gems[gem.Slot] = dig.Add(new Image { Size = size * TempleArt.Tile, Offset = middle * TempleArt.Tile });
+            ResLoadMgr.Instance.LoadHiddleIcon(image, gem.Shape.StrName);
         }
         shades = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(new Image(TempleArt.Shade) { Offset = PlaceOf(tile), Active = !isOpen(tile) }))];
-        stones = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(new Button(TempleArt.StoneAt(tile % side, tile / side), () => tapped(tile))
+        stones = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(Stone(tile)))];
+
+        Button Stone(int tile) => new(TempleArt.StoneAt(tile % side, tile / side), () => tapped(tile))
         {
             Offset = PlaceOf(tile), Active = !isOpen(tile), Name = $"stone{tile}",
-        }))];
+        };
     }
 
     /// <summary>Nothing flies any more.</summary>

@@ -34,7 +34,8 @@ public sealed record Dug(IReadOnlyList<int> Gems, IReadOnlyList<RewardFlight>? R
 /// the next, larger one begins. <see cref="Dig"/> decides and pays all of that at once: the page only tells of it, and may be left at
 /// any moment.
 /// </summary>
-public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempleData>, IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
+public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempleData>,
+    IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
 {
     public const int Boards = 5;
 
@@ -144,7 +145,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     void RandomPosSolt()
     {
-        if (Tables.GetConfigByLevel(Data.OpenLevel + 1) is { PosClass.Count: > 0 and var count }) Data.PosSolt = Data.IsShowGuild ? Host.Current.Random.Next(count) : 1;
+        if (Tables.GetConfigByLevel(Data.OpenLevel + 1) is not { PosClass.Count: > 0 and var count }) return;
+        Data.PosSolt = Data.IsShowGuild ? Host.Current.Random.Next(count) : 1;
     }
 
     // Digging
@@ -152,7 +154,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>Breaks a stone of the present board. Null when there is none, or no pickaxe.</summary>
     public Dug? Dig(int tile)
     {
-        if (!HasBoard || Data.HarmNum < 1 || tile < 0 || tile >= ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] || CheckCellOpen(tile)) return null;
+        if (!HasBoard || Data.HarmNum < 1) return null;
+        if (tile < 0 || tile >= ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] || CheckCellOpen(tile)) return null;
         Data.HarmNum--;
         Data.OpenItem[KeyOf(Data.OpenLevel, tile)] = true;
         Data.ClickLevel = Data.OpenLevel;
@@ -243,7 +246,8 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>Whoever has pickaxes left may still use them. Who never came and won none has nothing to end.</summary>
     public override void Ended(AsyncQueue queue)
     {
-        if (Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard && (Data.IsOpenView || Data.TotalHarmNum > FirstPickaxes)) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
+        bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard, hasPlayed = Data.IsOpenView || Data.TotalHarmNum > FirstPickaxes;
+        if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
         else Leave();
     }
 

@@ -8,7 +8,9 @@ sealed class HiddenTemplt : RectNode
 {
     const float GateSize = 520, Hole = -0.1f * GateSize, DoorSize = 0.43f * GateSize, Monkey = -408;
 
-    static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold"], keys = ["gem", "gem_green", "gem_blue", "gem_purple", "gem_gold"];
+    static readonly string[]
+        chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold"],
+        keys = ["gem", "gem_green", "gem_blue", "gem_purple", "gem_gold"];
 
     readonly RectNode door;
     readonly Image key, light, chest, blink;
@@ -44,7 +46,9 @@ sealed class HiddenTemplt : RectNode
             new Image { Sprite = OnTerrace("stonemonkey"), Offset = new(Monkey, 10), Size = new(250) },
             blink = new Image { Sprite = OnTerrace("stonemonkey_blink"), Offset = new(Monkey, 10), Size = new(250) },
         ];
-        this.Repeat(_ => new Sequence().Call(() => blink.Alpha = 0).Wait(2.7f).Call(() => blink.Alpha = 1).Wait(0.14f).Call(() => blink.Alpha = 0).Wait(0.16f).Call(() => blink.Alpha = 1).Wait(0.12f));
+        this.Repeat(_ => new Sequence()
+            .Call(() => blink.Alpha = 0).Wait(2.7f).Call(() => blink.Alpha = 1).Wait(0.14f)
+            .Call(() => blink.Alpha = 0).Wait(0.16f).Call(() => blink.Alpha = 1).Wait(0.12f));
     }
 
     /// <summary>Seen from the front, as the gate is.</summary>
@@ -56,7 +60,8 @@ sealed class HiddenTemplt : RectNode
         Children =
         [
             new Image(Bits.Glow) { Offset = new(0, 60), Size = new(330), Tint = new(1, 0.7f, 0.3f, 0.55f) }.Repeat(static light => new Sequence()
-                .Append(light.ScaleTo(1.12f, 0.21f, Ease.InOutSine)).Append(light.ScaleTo(0.96f, 0.17f, Ease.InOutSine)).Append(light.ScaleTo(1.05f, 0.13f, Ease.InOutSine)).Append(light.ScaleTo(1, 0.23f, Ease.InOutSine))),
+                .Append(light.ScaleTo(1.12f, 0.21f, Ease.InOutSine)).Append(light.ScaleTo(0.96f, 0.17f, Ease.InOutSine))
+                .Append(light.ScaleTo(1.05f, 0.13f, Ease.InOutSine)).Append(light.ScaleTo(1, 0.23f, Ease.InOutSine))),
             new Image { Sprite = Things.Portrait("torch"), Size = new(170), Scale = new(-side, 1, 1) },
         ],
     };

@@ -28,7 +28,11 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
     /// <param name="layout">Which of the ways in which its gems may lie.</param>
     public IReadOnlyList<BuriedGem> GemsOf(int level, int layout) =>
         GetConfigByLevel(level) is { } board && board.PosClass.ElementAtOrDefault(layout) is { } places
-            ? [.. board.GemType.Zip(board.UIPosition, places.Position).Select(static gem => new BuriedGem(gem.Second, GemPosConfig(gem.First), gem.Third[0], gem.Third[1]))]
+            ?
+            [
+                .. board.GemType.Zip(board.UIPosition, places.Position)
+                    .Select(static gem => new BuriedGem(gem.Second, GemPosConfig(gem.First), gem.Third[0], gem.Third[1])),
+            ]
             : [];
 
     public List<PropsClass> GetHiddenAward(int level) =>

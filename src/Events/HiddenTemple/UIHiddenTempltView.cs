@@ -8,7 +8,8 @@ public sealed class UIHiddenTempltView : UIPage
 {
     const float BoardPlace = 548, SlideTime = 0.5f;
 
-    static readonly (string, string, string)[] help = [("jungle", "pickaxe", "ID32601"), ("jungle", "gem", "ID32602"), ("jungle", "chest_gold", "ID32603")];
+    static readonly (string, string, string)[] help =
+        [("jungle", "pickaxe", "ID32601"), ("jungle", "gem", "ID32602"), ("jungle", "chest_gold", "ID32603")];
 
     readonly HiddenAwardItem[] chests;
     readonly Slider bar;
@@ -33,7 +34,8 @@ public sealed class UIHiddenTempltView : UIPage
 
     protected override bool EntersAgain => true;
 
-    public static void OnShow(Action? callFunc = null, bool isEnd = false) => UIManager.Instance.Show<UIHiddenTempltView>(view => view._isEndShow = isEnd, callFunc);
+    public static void OnShow(Action? callFunc = null, bool isEnd = false) =>
+        UIManager.Instance.Show<UIHiddenTempltView>(view => view._isEndShow = isEnd, callFunc);
 
     public UIHiddenTempltView() : base("temple", 0x2FA57A, "ID30307", static () => SecondsLeft, OnShowBtnClick) => Content =
     [
@@ -44,7 +46,7 @@ public sealed class UIHiddenTempltView : UIPage
             [
                 bar = new Slider(Skins.Track, Skins.Bar) { Size = new(790, 44), Offset = new(0, -58) },
                 marker = new Image(Accent.Of(0xFFC62E).Card) { Size = new(178, 176) },
-                .. chests = [.. Enumerable.Range(0, HiddenTempleModel.Boards).Select(static level => new HiddenAwardItem(level) { Offset = new(PlaceOf(level), 0) })],
+                .. chests = [.. Enumerable.Range(0, HiddenTempleModel.Boards).Select(static level => new HiddenAwardItem(level))],
             ],
         },
         temple = new HiddenTemplt(ShowGateTip) { Anchor = Anchor.Top, Offset = new(0, -736) },
@@ -63,7 +65,10 @@ public sealed class UIHiddenTempltView : UIPage
             ],
         },
         ground = new RectNode("ground") { Anchor = Anchor.Bottom, Offset = new(0, BoardPlace) },
-        GetAllBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 46 }, "ID32600", OnGetAllBtnClick) { Anchor = Anchor.Top, Offset = new(426, -660), Size = new(220, 116) },
+        GetAllBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 46 }, "ID32600", OnGetAllBtnClick)
+        {
+            Anchor = Anchor.Top, Offset = new(426, -660), Size = new(220, 116),
+        },
         finishNode = new RectNode("finished")
         {
             Anchor = Anchor.Bottom, Offset = new(0, BoardPlace),
@@ -72,7 +77,10 @@ public sealed class UIHiddenTempltView : UIPage
                 new Image(Bits.Rays) { Size = new(1100), Offset = new(0, 110), Tint = new Colour(1, 0.86f, 0.4f, 0.9f) }.Repeat(Reactions.Turn),
                 new FootShadow(560) { Anchor = Anchor.Centre, Offset = new(0, -56) },
                 new Image { Sprite = Things.LargePortrait("chest_open_gold"), Size = new(440), Offset = new(0, 110) },
-                new TextI18N("ID32604", Lettering.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }) { Size = new(960, 200), Offset = new(0, -176) },
+                new TextI18N("ID32604", Lettering.OnOrange with { Size = 84, Fill = 0xFFF7B8, FillBelow = 0xFFC02E })
+                {
+                    Size = new(960, 200), Offset = new(0, -176),
+                },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Size = new(520, 180), Offset = new(0, -400) },
             ],
         },
@@ -97,7 +105,8 @@ public sealed class UIHiddenTempltView : UIPage
         // Until the lesson stands nobody spends the pickaxes that it needs.
         isTaught = !_isEndShow && SecondsLeft > 0 && Temple.IsLessonDue;
         if (isTaught) After(0.4f, Teach);
-        else if (HasBoard && Data.HarmNum > 0 && SecondsLeft < 1) After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32605"), 5));
+        else if (HasBoard && Data.HarmNum > 0 && SecondsLeft < 1)
+            After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32605"), 5));
     }
 
     /// <summary>Everything as it stands, at rest.</summary>
@@ -111,7 +120,12 @@ public sealed class UIHiddenTempltView : UIPage
         ShowFinished();
     }
 
-    HiddenItem MakeBoard() => new(Data.OpenLevel, Temple.Gems, Temple.CheckCellOpen, slot => Temple.CheckGemCollect(slot, Data.OpenLevel), OnItemClick);
+    HiddenItem MakeBoard() =>
+        new(Data.OpenLevel, Temple.Gems, Temple.CheckCellOpen, static slot => Temple.CheckGemCollect(slot, Data.OpenLevel), OnItemClick);
+
+    /// <summary>One that nobody digs on: it was done with all the others.</summary>
+    static HiddenItem MakePassedBoard(int level) =>
+        new(level, HiddenTempltContoller.Instance.GemsOf(level + 1, 0), static _ => false, static _ => false, static _ => { });
 
     void ShowChests(float seconds)
     {
@@ -215,7 +229,7 @@ public sealed class UIHiddenTempltView : UIPage
             temple.InitView(level + 1);
             bool isLast = i == rewards.Count - 1;
             if (isLast && !HasBoard) break;
-            Board = ground.Add(isLast ? MakeBoard() : new HiddenItem(level + 1, HiddenTempltContoller.Instance.GemsOf(level + 2, 0), static _ => false, static _ => false, static _ => { }));
+            Board = ground.Add(isLast ? MakeBoard() : MakePassedBoard(level + 1));
             Board.OffsetToY(0, SlideTime, Ease.OutBack).From(1500);
             SoundManager.Instance.PlaySound("Slingshot2.mp3");
         }
@@ -235,7 +249,8 @@ public sealed class UIHiddenTempltView : UIPage
     {
         if (isBusy) return;
         bool isOver = SecondsLeft < 1;
-        if (isOver && HasBoard && Data.HarmNum > 0) UIQuestionView.OnShow("ID30307", "ID32606", Leave, "jungle", "pickaxe", warns: true, args: Data.HarmNum);
+        if (isOver && HasBoard && Data.HarmNum > 0)
+            UIQuestionView.OnShow("ID30307", "ID32606", Leave, "jungle", "pickaxe", warns: true, args: Data.HarmNum);
         else if (isOver) Leave();
         else Close();
     }
@@ -258,9 +273,13 @@ public sealed class UIHiddenTempltView : UIPage
         public HiddenAwardItem(int level)
         {
             this.level = level;
-            Size = new(160);
+            (Offset, Size) = (new(PlaceOf(level), 0), new(160));
             Clicked = () => RewardTipsShow.OnShow(this, HiddenTempltContoller.Instance.GetHiddenAward(level + 1));
-            Children = [chest = new TreasureChest(HiddenTemplt.ChestOf(level)) { Size = new(130), Offset = new(0, 12) }, tick = new Image { Sprite = Things.Portrait("tick"), Size = new(64), Offset = new(46, -38) }];
+            Children =
+            [
+                chest = new TreasureChest(HiddenTemplt.ChestOf(level)) { Size = new(130), Offset = new(0, 12) },
+                tick = new Image { Sprite = Things.Portrait("tick"), Size = new(64), Offset = new(46, -38) },
+            ];
         }
 
         public void InitView(int openLevel)
@@ -313,7 +332,7 @@ public sealed class UIHiddenTempltView : UIPage
     [PictureScene("temple-hall")]
     static void Hall(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, static () =>
     {
-        ((IHallEvent)Temple).Opened(new());
+        Temple.Opened(new());
         _ = ((ILevelFollower)Temple).LevelWon().Count();
         HallScenes.Quiet();
     });
@@ -321,7 +340,7 @@ public sealed class UIHiddenTempltView : UIPage
     [PictureScene("temple-strip")]
     static void Strip(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, static () =>
     {
-        ((IHallEvent)Temple).Opened(new());
+        Temple.Opened(new());
         UILevelEnterPro.OnShow();
     });
 
@@ -341,7 +360,8 @@ public sealed class UIHiddenTempltView : UIPage
         for (int i = 0; i < blows; i++)
         {
             // As players do: beside what looks out already, though no gem is free yet.
-            var hint = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen)).FirstOrDefault(static tiles => tiles[true].Any() && tiles[false].Count() > 1);
+            var hint = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen))
+                .FirstOrDefault(static tiles => tiles[true].Any() && tiles[false].Count() > 1);
             Temple.Dig(i % 2 == 0 && hint is not null ? hint[false].First() : i * 3 % 49 + i / 17);
         }
         Temple.Data.HarmNum = 12;
@@ -349,7 +369,7 @@ public sealed class UIHiddenTempltView : UIPage
 
     static void Open(Host host, Action prepare) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, () =>
     {
-        ((IHallEvent)Temple).Opened(new());
+        Temple.Opened(new());
         prepare();
         OnShow();
     });

@@ -7,7 +7,7 @@ static class RaceScenes
         where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
         EventScenes.Begin(host, race.Node, () =>
         {
-            ((IHallEvent)race).Meet();
+            race.Meet();
             race.BeginRound();
             then();
         });

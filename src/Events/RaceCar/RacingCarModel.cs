@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tumbletray.Game;
 
 public enum RaceState { RaceState_NONE, RaceState_Unlock, RaceState_Racing, RaceState_End }
@@ -111,7 +109,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     public bool CanStart => IsShowIcon() && !IsOver && !Data.IsRacing && SecondsLeft >= Stage.Time;
 
     /// <summary>In the order in which they are shown.</summary>
-    public IReadOnlyList<RacingCarPlayerData> SortPlayerData => [.. Data.RacingCarPlayers.Values.OrderByDescending(static racer => racer.CurStarSorce).ThenBy(racer => !race.IsSelf(racer))];
+    public IReadOnlyList<RacingCarPlayerData> SortPlayerData =>
+        [.. Data.RacingCarPlayers.Values.OrderByDescending(static racer => racer.CurStarSorce).ThenBy(racer => !race.IsSelf(racer))];
 
     public bool IsSelf(RacingCarPlayerData racer) => race.IsSelf(racer);
 
@@ -125,7 +124,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <summary>A round begins, with the first stage.</summary>
     public void RefreshData()
     {
-        (Data.UnLock, Data.EndTime, Data.Levelstage, Data.IsDaiyReward, Data.RaceState) = (SecondsLeft > 0, GameTime.Seconds + SecondsLeft, 1, true, RaceState.RaceState_Unlock);
+        (Data.UnLock, Data.EndTime) = (SecondsLeft > 0, GameTime.Seconds + SecondsLeft);
+        (Data.Levelstage, Data.IsDaiyReward, Data.RaceState) = (1, true, RaceState.RaceState_Unlock);
         Clear();
     }
 
@@ -253,10 +253,13 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         protected override void Entered()
         {
             var data = Event.Data;
-            (data.IsRacing, data.FakeData, data.RaceState, data.CurStageEndTime) = (true, null, RaceState.RaceState_Racing, GameTime.Seconds + Event.Stage.Time);
+            (data.IsRacing, data.FakeData, data.RaceState) = (true, null, RaceState.RaceState_Racing);
+            data.CurStageEndTime = GameTime.Seconds + Event.Stage.Time;
         }
 
-        /// <summary>One of the others keeps a steady pace, so that nobody wins by waiting; all others come into their own in the first minutes.</summary>
+        /// <summary>
+        /// One of the others keeps a steady pace, so that nobody wins by waiting; all others come into their own in the first minutes.
+        /// </summary>
         protected override bool MoveRivals()
         {
             const int warmUp = 5;
@@ -268,7 +271,10 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
                 data.FakeData = chosen;
             }
             if (Racers.Values.FirstOrDefault(static racer => racer.IsFakeData) is { } steady)
-                Lift(steady, (int)Math.Min(stage.PreSroce * ((now - steady.StartTime) / Minute), (int)(stage.PreSroce * stage.Time / Minute)), now);
+            {
+                int most = (int)(stage.PreSroce * stage.Time / Minute);
+                Lift(steady, (int)Math.Min(stage.PreSroce * ((now - steady.StartTime) / Minute), most), now);
+            }
             long minutes = Math.Clamp((now + stage.Time - data.CurStageEndTime) / Minute, 0, warmUp);
             bool hasMoved = false;
             foreach (var racer in Racers.Values)
@@ -300,14 +306,18 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     }
 
     LevelStrip? ILevelStrip.Strip =>
-        Counts ? new(Car, Title, $"#{GetSelfRank()}") { Stage = "track", Panel = () => new StandingStrip("star", [.. SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), racer.CurStarSorce.ToString(CultureInfo.InvariantCulture), IsSelf(racer)))]) }
-        : CanStart ? new(Car, Title, I18N.GetText("ID32"))
-        {
-            IsWaiting = true, Stage = "track",
-            Panel = () => StripCard.Waiting(Car, new Image { Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(190) },
-                () => OnClickStart(static () => UIRaceCarView.OnShow()), "ID32664", Data.Levelstage).With(Gift),
-        }
+        Counts ? new(Car, Title, $"#{GetSelfRank()}") { Stage = "track", Panel = Rivals }
+        : CanStart ? new(Car, Title, I18N.GetText("ID32")) { IsWaiting = true, Stage = "track", Panel = Invitation }
         : null;
+
+    StandingStrip Rivals() =>
+        new("star", [.. SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), $"{racer.CurStarSorce}", IsSelf(racer)))]);
+
+    StripCard Invitation()
+    {
+        var chest = new Image { Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(190) };
+        return StripCard.Waiting(Car, chest, () => OnClickStart(static () => UIRaceCarView.OnShow()), "ID32664", Data.Levelstage).With(Gift);
+    }
 
     internal static PlayerLook LookOf(RacingCarPlayerData racer) => new(racer.Icon ?? "", racer.HeadFram, racer.Front, 0);
 

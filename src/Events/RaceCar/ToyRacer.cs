@@ -29,7 +29,22 @@ sealed class ToyRacer : RectNode
         [
             shade = new Image(Bits.Glow) { Tint = new(0.08f, 0.06f, 0.2f, 0.75f) },
             new RectNode("bouncing") { Children = [car = new Image()] }.Wander(0, 3, 0.16f + 0.02f * paint),
-            plate = new Image(Skins.Pill) { Children = [words = new Stack { Gap = 8, Offset = new(0, 3), Children = [star = new Image { Sprite = Things.Portrait("star") }, stars = new Label("", Lettering.OnBlue) { Wrap = false }, name = new NameCom { Everyday = Lettering.OnBlue }] }] },
+            plate = new Image(Skins.Pill)
+            {
+                Children =
+                [
+                    words = new Stack
+                    {
+                        Gap = 8, Offset = new(0, 3),
+                        Children =
+                        [
+                            star = new Image { Sprite = Things.Portrait("star") },
+                            stars = new Label("", Lettering.OnBlue) { Wrap = false },
+                            name = new NameCom { Everyday = Lettering.OnBlue },
+                        ],
+                    },
+                ],
+            },
         ];
     }
 

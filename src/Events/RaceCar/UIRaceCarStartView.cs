@@ -41,13 +41,22 @@ public sealed class UIRaceCarStartView : UIEventStart
         public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Levelstage ? Skins.OwnRow : Skins.Row, () => { })
         {
             int now = Race.Data.Levelstage;
+            string time = UIAwardLay.AmountOf(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time));
             Size = new(240, 190);
             Clicked = () => RewardTipsShow.OnShow(this, RacingCarModel.Prize(stage));
             Children =
             [
-                new Image { Sprite = Things.Portrait(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage))), Size = new(128), Offset = new(0, 24), Alpha = stage > now ? 0.75f : 1 },
-                new Label(UIAwardLay.AmountOf(new(Prop.UnlimitedLives, RacingCarModel.StageAt(stage).Time)), Lettering.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },
-                new Image { Sprite = Things.Portrait(stage < now ? "tick" : "lock"), Anchor = Anchor.TopRight, Size = new(76), Offset = new(-24, -16), Active = stage != now },
+                new Image
+                {
+                    Sprite = Things.Portrait(UIRewardBoxView.ChestOf(RacingCarModel.ChestOf(stage))),
+                    Size = new(128), Offset = new(0, 24), Alpha = stage > now ? 0.75f : 1,
+                },
+                new Label(time, Lettering.OnScene with { Size = 40 }) { Offset = new(0, -58), Size = new(210, 50), Wrap = false },
+                new Image
+                {
+                    Sprite = Things.Portrait(stage < now ? "tick" : "lock"), Active = stage != now,
+                    Anchor = Anchor.TopRight, Size = new(76), Offset = new(-24, -16),
+                },
             ];
         }
     }

@@ -8,9 +8,13 @@ public sealed class UIRaceCarView : UIPage
 {
     const float ResultAfter = 1.6f;
 
-    static readonly Sprite board = new Skin { Top = 0x3A4272, Bottom = 0x232850, Rim = 0xFFC92E, Radius = 36, RimWidth = 10, LipHeight = 12, Shine = 0 }.ToSprite("race board");
+    static readonly Sprite board = new Skin
+    {
+        Top = 0x3A4272, Bottom = 0x232850, Rim = 0xFFC92E, Radius = 36, RimWidth = 10, LipHeight = 12, Shine = 0,
+    }.ToSprite("race board");
 
-    static readonly (string, string, string)[] help = [("track", "star", "ID32660"), ("track", "chest_purple", "ID32661"), ("track", "toyracer_red", "ID32662")];
+    static readonly (string, string, string)[] help =
+        [("track", "star", "ID32660"), ("track", "chest_purple", "ID32661"), ("track", "toyracer_red", "ID32662")];
 
     readonly RectNode racers, waitMask, before, after;
     readonly Image chest, seeker;
@@ -27,7 +31,8 @@ public sealed class UIRaceCarView : UIPage
     /// <param name="call">When the player has left the race's views.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarView>(closed: call);
 
-    public UIRaceCarView() : base("racecar", 0xF2495C, "ID30309", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30309", help))
+    public UIRaceCarView()
+        : base("racecar", 0xF2495C, "ID30309", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30309", help))
     {
         Content =
         [
@@ -39,7 +44,7 @@ public sealed class UIRaceCarView : UIPage
                 Children =
                 [
                     stage = new TextI18N("ID32664", Lettering.OnScene with { Size = 40 }) { Offset = new(0, 56), Size = new(380, 50), Wrap = false },
-                    new Countdown(static () => Race.Data.IsRacing ? Race.StageSecondsLeft : Race.Stage.Time, Lettering.Golden with { Size = 104 }) { Size = new(390, 110), Offset = new(0, -24) },
+                    new Countdown(StageTime, Lettering.Golden with { Size = 104 }) { Size = new(390, 110), Offset = new(0, -24) },
                 ],
             },
             new Image(Bits.Glow) { Size = new(420, 170), Offset = new(-130, -726), Tint = new(1, 0.9f, 0.5f, 0.9f) },
@@ -56,11 +61,17 @@ public sealed class UIRaceCarView : UIPage
                 ],
             },
             tip = new SceneSign("ID32663") { Offset = new(0, -496) },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn)
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
+            },
         ];
         Race.Follow(this, Step);
         this.EachSecond(End);
     }
+
+    /// <summary>What is left of it, or what it will last.</summary>
+    static long StageTime() => Race.Data.IsRacing ? Race.StageSecondsLeft : Race.Stage.Time;
 
     void ShowPrize() => RewardTipsShow.OnShow(chest, RacingCarModel.Prize(Race.Data.Levelstage));
 
@@ -111,8 +122,11 @@ public sealed class UIRaceCarView : UIPage
         foreach (var racer in shown)
         {
             int place = standing.TakeWhile(one => one != racer.Who).Count();
-            // The player is always seen.
-            if (own >= ToyRacer.Most) place = place == own ? ToyRacer.Most - 1 : place >= ToyRacer.Most - 1 ? ToyRacer.Most : place;
+            // The player is always seen, if need be in the last place on the track.
+            if (own >= ToyRacer.Most)
+                place = place == own ? ToyRacer.Most - 1
+                    : place >= ToyRacer.Most - 1 ? ToyRacer.Most
+                    : place;
             racer.Active = place < ToyRacer.Most;
             if (racer.Active) racer.Go(place);
         }
@@ -148,7 +162,14 @@ public sealed class UIRaceCarView : UIPage
             SoundManager.Instance.PlaySound("3stage_victory.mp3");
             UIRewardBoxView.OnShow(prize, GoOn, pifu: RacingCarModel.ChestOf(stage));
         }
-        else UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", !Race.CanStart ? "ID33816" : result == 0 ? "ID1001" : "ID995") { SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0 }, GoOn);
+        else
+        {
+            string words = !Race.CanStart ? "ID33816" : result == 0 ? "ID1001" : "ID995";
+            UIEventEnd.OnShow(new("ID30309", "track", "toyracer_red", words)
+            {
+                SecondsLeft = static () => Race.CanStart ? Race.SecondsLeft : 0,
+            }, GoOn);
+        }
 
         void GoOn()
         {
@@ -206,7 +227,10 @@ public sealed class UIRaceCarView : UIPage
             Race.Start([]);
             Race.Data.CurStageEndTime = GameTime.Seconds + 760;
             Race.Data.StarSroces = stars;
-            Race.Start([.. rivals.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i * 3 + 4}", AcititySorce = score })]);
+            Race.Start([.. rivals.Select((score, i) => new AcictyInfo
+            {
+                UserId = names[i], UseName = names[i], Icon = $"{i * 3 + 4}", AcititySorce = score,
+            })]);
         }
         then();
     });

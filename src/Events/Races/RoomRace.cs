@@ -94,7 +94,11 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     public TRacer? Own => Racers.GetValueOrDefault(room.UserId);
 
     /// <summary>All, the best first.</summary>
-    public IReadOnlyList<TRacer> Standing => [.. Racers.Values.OrderByDescending(static racer => racer.Score).ThenBy(static racer => racer.Since).ThenBy(racer => !IsSelf(racer))];
+    public IReadOnlyList<TRacer> Standing =>
+    [
+        .. Racers.Values
+            .OrderByDescending(static racer => racer.Score).ThenBy(static racer => racer.Since).ThenBy(racer => !IsSelf(racer)),
+    ];
 
     /// <summary>The player's place, from 1; 0 when he isn't in the race.</summary>
     public int Place => Standing.ToList().FindIndex(IsSelf) + 1;
@@ -253,7 +257,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
                 Racers[member.UserId] = racer = new();
             }
             racer.TakeLook(member);
-            if (!IsLed(racer) && (CanFall || member.AcititySorce > racer.Score)) (racer.Score, racer.Since) = (member.AcititySorce, member.SendTime);
+            if (!IsLed(racer) && (CanFall || member.AcititySorce > racer.Score))
+                (racer.Score, racer.Since) = (member.AcititySorce, member.SendTime);
         }
         // What the service has of the player may be older than what he knows himself, and newer than a record that was set back.
         var reported = members.FirstOrDefault(member => member.UserId == room.UserId);

@@ -10,9 +10,18 @@ sealed class StandingStrip : RectNode
     /// <param name="racers">By place.</param>
     public StandingStrip(string thing, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
     {
-        int own = racers.TakeWhile(static racer => !racer.IsOwn).Count(), first = Math.Clamp(own - 1, 0, Math.Max(racers.Count - Shown, 0));
+        int own = racers.TakeWhile(static racer => !racer.IsOwn).Count();
+        int first = Math.Clamp(own - 1, 0, Math.Max(racers.Count - Shown, 0));
+        var near = racers.Skip(first).Take(Shown);
         Anchor = Anchor.Fill;
-        Children = [new Stack { Gap = 16, Children = [.. racers.Skip(first).Take(Shown).Select((racer, i) => Card(thing, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))] }];
+        Children =
+        [
+            new Stack
+            {
+                Gap = 16,
+                Children = [.. near.Select((racer, i) => Card(thing, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))],
+            },
+        ];
     }
 
     static Image Card(string thing, int place, string name, PlayerLook look, string score, bool isOwn)
@@ -25,10 +34,22 @@ sealed class StandingStrip : RectNode
             Children =
             [
                 face,
-                place <= PlayerRow.Cups.Count ? new Image { Sprite = Things.Portrait(PlayerRow.Cups[place - 1]), Size = new(92), Offset = new(-76, 62) }
+                place <= PlayerRow.Cups.Count
+                    ? new Image { Sprite = Things.Portrait(PlayerRow.Cups[place - 1]), Size = new(92), Offset = new(-76, 62) }
                     : new Label($"{place}", Lettering.OnBlue with { Size = 64 }) { Offset = new(-76, 62) },
-                new Label(name, Lettering.Reading with { Size = 38 }) { Plain = true, Size = new(Wide - 36, 46), Offset = new(0, -30), Wrap = false, SmallestSize = 28, Ellipsis = true },
-                new Stack { Offset = new(0, -94), Gap = 10, Children = [new Image { Sprite = Things.Portrait(thing), Size = new(64) }, new Label(score, Lettering.OnScene with { Size = 50 })] },
+                new Label(name, Lettering.Reading with { Size = 38 })
+                {
+                    Plain = true, Size = new(Wide - 36, 46), Offset = new(0, -30), Wrap = false, SmallestSize = 28, Ellipsis = true,
+                },
+                new Stack
+                {
+                    Offset = new(0, -94), Gap = 10,
+                    Children =
+                    [
+                        new Image { Sprite = Things.Portrait(thing), Size = new(64) },
+                        new Label(score, Lettering.OnScene with { Size = 50 }),
+                    ],
+                },
             ],
         };
     }

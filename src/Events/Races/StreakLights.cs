@@ -8,9 +8,8 @@ sealed class StreakLights : Stack
     readonly Image[] pills;
     readonly Image[] flames;
     readonly Label[] numbers;
-    int lit = -1;
-
     readonly bool isShort;
+    int lit = -1;
 
     /// <param name="isShort">Only what the next win counts and the one after it.</param>
     public StreakLights(int held = 0, bool isShort = false)
@@ -34,10 +33,13 @@ sealed class StreakLights : Stack
         for (int step = 0; step < Steps; step++)
         {
             bool isNow = step == now;
-            (pills[step].Sprite, pills[step].Size, pills[step].Alpha) = (isNow ? Skins.OrangeButton : Skins.Pill, isNow ? new(232, 116) : new(128, 84), step < now ? 0.75f : 1);
-            pills[step].Active = !isShort || isNow || step == now + 1;
+            var (pill, number) = (pills[step], numbers[step]);
+            (pill.Sprite, pill.Size) = isNow ? (Skins.OrangeButton, new Vector2(232, 116)) : (Skins.Pill, new(128, 84));
+            pill.Alpha = step < now ? 0.75f : 1;
+            pill.Active = !isShort || isNow || step == now + 1;
             flames[step].Active = isNow;
-            (numbers[step].Style, numbers[step].Offset) = ((isNow ? Lettering.OnOrange : Lettering.OnBlue) with { Size = isNow ? 66 : 44 }, new(isNow ? 34 : 0, 6));
+            number.Style = isNow ? Lettering.OnOrange with { Size = 66 } : Lettering.OnBlue with { Size = 44 };
+            number.Offset = new(isNow ? 34 : 0, 6);
         }
         if (lit >= 0) pills[now].Pulse();
         lit = now;

@@ -73,6 +73,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
 
+    /// <summary>The race is decided, and the player hasn't been told how.</summary>
+    bool HasResult => Data.IsRaceing && IsDecided;
+
     bool Counts => Data is { IsUnlock: true, IsRaceing: true } && !IsDecided && !IsOver;
 
     /// <summary>By lane: the player first, the others as they came.</summary>
@@ -90,7 +93,8 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
 
     /// <summary>What a place wins.</summary>
-    public static IReadOnlyList<PropsClass> Prize(int place) => Tables.GetSkyRaceRewardConfigDB(place) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];
+    public static IReadOnlyList<PropsClass> Prize(int place) =>
+        Tables.GetSkyRaceRewardConfigDB(place) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];
 
     // Rounds and races
 
@@ -103,7 +107,8 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     void Clear()
     {
-        (Data.IsRaceing, Data.IsClickStart, Data.RecivedStates, Data.CheckTime, Data.LastProcess) = (false, false, ResultState.ResultState_NONE, 0, 0);
+        (Data.IsRaceing, Data.IsClickStart, Data.RecivedStates) = (false, false, ResultState.ResultState_NONE);
+        (Data.CheckTime, Data.LastProcess) = (0, 0);
         Data.EndTime = GameTime.Seconds + SecondsLeft;
         race.Clear();
     }
@@ -144,7 +149,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <summary>A decided race is closed: the player's place if he has won, else 0. Null when there is none.</summary>
     public int? TakeResult()
     {
-        if (!Data.IsRaceing || !IsDecided) return null;
+        if (!HasResult) return null;
         EndCurStageRace();
         return Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
     }
@@ -230,13 +235,21 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     internal static ResChangeType ReasonOf(int place) => ResChangeType.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
 
-    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || IsOver && Data.IsRaceing || SecondsLeft < 1 || Data.IsRaceing && IsDecided ? null
-        : Data.IsRaceing ? new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = () => new StandingStrip(Plane, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]) }
-        : new(Plane, Title, I18N.GetText("ID32"))
+    LevelStrip? ILevelStrip.Strip
+    {
+        get
         {
-            IsWaiting = true, Stage = "clouds",
-            Panel = () => StripCard.Waiting(Plane, new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(190) }, Open, "ID840", MaxPassLv),
-        };
+            if (!IsShowIcon() || SecondsLeft < 1) return null;
+            if (!Data.IsRaceing) return new(Plane, Title, I18N.GetText("ID32")) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
+            return IsOver || IsDecided ? null : new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = Rivals };
+        }
+    }
+
+    StripCard Invitation() =>
+        StripCard.Waiting(Plane, new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(190) }, Open, "ID840", MaxPassLv);
+
+    StandingStrip Rivals() =>
+        new(Plane, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);
 
     // In the hall
 
@@ -248,14 +261,14 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         Call = () => Data.IsRaceing || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
         Dot = RedDotType.SkyRace,
-        IsReady = () => Data.IsRaceing && IsDecided,
+        IsReady = () => HasResult,
         Lands = [PosType.SkyRace],
     };
 
     /// <summary>The race, or the invitation to one.</summary>
     void Open()
     {
-        if (Data.IsRaceing && IsDecided || Data.IsRaceing && !IsOver || Data.IsClickStart && !IsOver) UISkyRaceView.OnShow();
+        if (HasResult || !IsOver && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow();
         else if (!IsOver || SecondsLeft > 0 && !Data.IsRaceing) UISkyRaceStartView.OnShow();
         else if (Data.IsRaceing) TellEnd();
         else
@@ -293,7 +306,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <summary>A race that nobody has won yet ends with the round.</summary>
     public override void Ended(AsyncQueue queue)
     {
-        if (Data.IsRaceing && IsDecided) ShowResult(queue);
+        if (HasResult) ShowResult(queue);
         else
         {
             bool hasRaced = Data.IsRaceing;
@@ -306,9 +319,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     void ShowResult(AsyncQueue queue)
     {
-        if (HasResult()) queue.push(HasResult, UISkyRaceView.OnShow);
-
-        bool HasResult() => Data.IsRaceing && IsDecided;
+        if (HasResult) queue.push(() => HasResult, UISkyRaceView.OnShow);
     }
 
     public override void Pretend()

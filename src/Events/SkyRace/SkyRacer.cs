@@ -18,11 +18,17 @@ sealed class SkyRacer : RectNode
         Children =
         [
             trail = new Image(SkyCourse.Trail) { Tint = Racers.Paint(lane) },
-            new RectNode("bobbing") { Children = [plane = new Image(Racers.Plane(lane, face, length, Side, 18))] }.Wander(0, 7 * SkyCourse.SizeAt(lane, 0), 1.2f + 0.17f * lane),
+            new RectNode("bobbing")
+            {
+                Children = [plane = new Image(Racers.Plane(lane, face, length, Side, 18))],
+            }.Wander(0, 7 * SkyCourse.SizeAt(lane, 0), 1.2f + 0.17f * lane),
             wins = new Label("", Lettering.OnScene) { Size = new(160, 140), Wrap = false },
             medal = new Image { Active = false },
             // Everybody finds his own plane, right in front, and there his name would lie on the others.
-            name = new Label(lane == 0 ? "" : who.UseName, Lettering.OnScene) { Plain = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28 },
+            name = new Label(lane == 0 ? "" : who.UseName, Lettering.OnScene)
+            {
+                Plain = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28,
+            },
         ];
         Put(shown = Math.Min(who.LastAcititySorce, SkyCourse.Steps));
     }
@@ -60,7 +66,9 @@ sealed class SkyRacer : RectNode
     {
         var (start, at) = (SkyCourse.SpotOf(lane, -2), PlaceAt(progress, out float size));
         var tail = at - Way * 0.16f * length * size;
-        (trail.Size, trail.Offset, trail.Angles) = (new(Vector2.Distance(start, tail), 60 * size), (start + tail) / 2 - new Vector2(0, 8 * size), new(0, 0, MathF.Atan2(Way.Y, Way.X) * 180 / MathF.PI));
+        trail.Size = new(Vector2.Distance(start, tail), 60 * size);
+        trail.Offset = (start + tail) / 2 - new Vector2(0, 8 * size);
+        trail.Angles = new(0, 0, MathF.Atan2(Way.Y, Way.X) * 180 / MathF.PI);
         (plane.Size, plane.Offset) = (new(length * size), at + new Vector2(0, 24 * size));
         var beside = BesideOf(at, size, progress);
         wins.Offset = beside;

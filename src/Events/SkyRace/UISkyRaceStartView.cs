@@ -3,8 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>Invites to a race: three chests for the first three.</summary>
 public sealed class UISkyRaceStartView : UIEventStart
 {
-    static SkyRaceModel Race => SkyRaceModel.Instance;
+    readonly Image plane;
 
+    static SkyRaceModel Race => SkyRaceModel.Instance;
     /// <param name="call">When the player has left the race's views.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceStartView>(closed: call);
 
@@ -16,8 +17,6 @@ public sealed class UISkyRaceStartView : UIEventStart
         Prizes.Children = [.. Enumerable.Range(1, SkyRaceModel.Winners).Select(static place => new SkyRaceChest(place, 156))];
         Prizes.Gap = 64;
     }
-
-    readonly Image plane;
 
     protected override void Refresh()
     {
@@ -47,7 +46,11 @@ sealed class SkyRaceChest : ButtonAnimation
 {
     static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];
 
-    public static string Look(int place) => chests[Math.Clamp(SkyRaceContoller.Instance.GetSkyRaceRewardConfigDB(place)?.BoxPifu ?? place, 1, chests.Length) - 1];
+    public static string Look(int place)
+    {
+        int chest = SkyRaceContoller.Instance.GetSkyRaceRewardConfigDB(place)?.BoxPifu ?? place;
+        return chests[Math.Clamp(chest, 1, chests.Length) - 1];
+    }
 
     public SkyRaceChest(int place, float size)
     {

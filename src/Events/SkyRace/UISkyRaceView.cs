@@ -8,7 +8,8 @@ public sealed class UISkyRaceView : UIPage
 {
     const float ResultAfter = 2.2f;
 
-    static readonly (string, string, string)[] help = [("clouds", "skyracer_red", "ID32650"), ("clouds", "paperplane", "ID32651"), ("clouds", "chest_gold", "ID32652")];
+    static readonly (string, string, string)[] help =
+        [("clouds", "skyracer_red", "ID32650"), ("clouds", "paperplane", "ID32651"), ("clouds", "chest_gold", "ID32652")];
 
     /// <summary>Where the chests wait for the first three.</summary>
     static readonly Vector2[] cloud = [new(-258, 628), new(-420, 600), new(-98, 600)];
@@ -31,7 +32,8 @@ public sealed class UISkyRaceView : UIPage
     /// <param name="call">When the player has left the race's views.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceView>(closed: call);
 
-    public UISkyRaceView() : base("skyrace", 0x3F8FF0, "ID30308", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30308", help))
+    public UISkyRaceView()
+        : base("skyrace", 0x3F8FF0, "ID30308", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30308", help))
     {
         Content =
         [
@@ -48,7 +50,10 @@ public sealed class UISkyRaceView : UIPage
                 ],
             },
             des = new SceneSign("ID906") { Anchor = Anchor.Bottom, Offset = new(0, 336) },
-            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180) },
+            playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn)
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 160), Size = new(560, 180),
+            },
         ];
         Race.Follow(this, Step);
         this.Listen(EventEnum.UpdateAcitityTime, () =>
@@ -134,9 +139,13 @@ public sealed class UISkyRaceView : UIPage
         if (place is >= 1 and <= SkyRaceModel.Winners)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            UIRewardBoxView.OnShow(SkyRaceModel.Prize(place), SkyRaceModel.ReasonOf(place), GoOn, pifu: UIRewardBoxView.PifuOf(SkyRaceChest.Look(place)), isGiveReward: false);
+            int chest = UIRewardBoxView.PifuOf(SkyRaceChest.Look(place));
+            UIRewardBoxView.OnShow(SkyRaceModel.Prize(place), SkyRaceModel.ReasonOf(place), GoOn, chest, isGiveReward: false);
         }
-        else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", IsOn ? "ID32620" : "ID33816") { IsFree = true, SecondsLeft = static () => Race.SecondsLeft }, GoOn);
+        else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", IsOn ? "ID32620" : "ID33816")
+        {
+            IsFree = true, SecondsLeft = static () => Race.SecondsLeft,
+        }, GoOn);
 
         void GoOn()
         {
@@ -184,11 +193,15 @@ public sealed class UISkyRaceView : UIPage
         Race.RefreshData();
         if (rivals.Length > 0)
         {
-            Race.Start([.. rivals.Select((score, i) => new AcictyInfo { UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = Math.Max(score - 1, 0) })]);
+            Race.Start([.. rivals.Select((score, i) => new AcictyInfo
+            {
+                UserId = names[i], UseName = names[i], Icon = $"{i + 4}", AcititySorce = Math.Max(score - 1, 0),
+            })]);
             Race.OnAddProcess(Math.Max(wins - 1, 1));
             Race.OnOpenView();
             foreach (var racer in Race.Racers.Skip(1)) racer.AcititySorce++;
-            if (Race.Racers.Count(static racer => racer.AcititySorce >= SkyRaceModel.MaxPassLv) >= SkyRaceModel.Winners) Race.Data.RecivedStates = ResultState.ResultState_Other;
+            int arrived = Race.Racers.Count(static racer => racer.AcititySorce >= SkyRaceModel.MaxPassLv);
+            if (arrived >= SkyRaceModel.Winners) Race.Data.RecivedStates = ResultState.ResultState_Other;
             else Race.OnAddProcess(1);
         }
         then();

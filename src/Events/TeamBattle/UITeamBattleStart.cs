@@ -58,7 +58,7 @@ public sealed class UITeamBattleStart : UIEventStart
     [PictureScene("team-battle-start")]
     static void Picture(Host host) => EventScenes.BeginAtHome(host, KXCOPSNode.ps_teamBattle, static () =>
     {
-        ((IHallEvent)Battle).Meet();
+        Battle.Meet();
         Battle.Room.Start();
         OnShow();
     });

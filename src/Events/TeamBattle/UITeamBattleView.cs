@@ -202,7 +202,7 @@ public sealed class UITeamBattleView : UIPage
 
     static void Show(Host host, bool isOver) => EventScenes.Begin(host, KXCOPSNode.ps_teamBattle, () =>
     {
-        ((IHallEvent)Battle).Meet();
+        Battle.Meet();
         Battle.Room.Pretend(points: 19);
         OnShow();
         if (!isOver) return;

@@ -25,7 +25,7 @@ public sealed class UITeamTreasureStart : UITeamStart
     [PictureScene("team-treasure-start")]
     static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamTreasure, static () =>
     {
-        ((IHallEvent)Treasure).Meet();
+        Treasure.Meet();
         Treasure.UnLockAndStart();
         OnShow();
     });

@@ -154,7 +154,7 @@ public sealed class UITeamTreasureView : UIPage
 
     static void Begin(Host host, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_teamTreasure, () =>
     {
-        ((IHallEvent)Treasure).Meet();
+        Treasure.Meet();
         Treasure.UnLockAndStart();
         Treasure.Room.Pretend(points: 19);
         Treasure.Data.AwardId = 1;

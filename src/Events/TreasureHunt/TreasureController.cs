@@ -9,5 +9,6 @@ public sealed class TreasureController : BaseController<TreasureController>
 
     public TreasureHuntConfigDB? GetAwardByRankId(int rankId) => _treasureConfigDBs.Find(place => place.Key == rankId);
 
-    public List<PropsClass> GetRankAward(int rankId) => GetAwardByRankId(rankId) is { } place ? PropsClass.Pair(place.RewardsList, place.RewardsCount) : [];
+    public List<PropsClass> GetRankAward(int rankId) =>
+        GetAwardByRankId(rankId) is { } place ? PropsClass.Pair(place.RewardsList, place.RewardsCount) : [];
 }

@@ -29,7 +29,8 @@ public sealed record HuntEnd(int Place, IReadOnlyList<PropsClass> Prizes);
 /// Fifty players dig on one island. After a won level the player joins them; then wins in a row bring 1, 2, 4, 6 and 10 shells, and the
 /// first ten of the room win a chest.
 /// </summary>
-public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHuntData>, IHallButton, ILevelFollower, ILevelStrip, IStake, ITesterCommands
+public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHuntData>,
+    IHallButton, ILevelFollower, ILevelStrip, IStake, ITesterCommands
 {
     /// <summary>So many win a chest.</summary>
     public const int Winners = 10;
@@ -120,13 +121,15 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
             if (string.IsNullOrEmpty(data.AiUserid))
             {
                 var standing = Standing;
-                if (standing.Count < 2 || data.ScoreNum < 1 || standing[0].AcititySorce > lively || left is < 1 or > Late) return false;
+                bool isLively = standing.Count > 0 && standing[0].AcititySorce > lively;
+                if (standing.Count < 2 || data.ScoreNum < 1 || isLively || left is < 1 or > Late) return false;
                 data.AiUserid = standing.Last(row => !IsSelf(row)).UserId;
             }
             if (!Racers.TryGetValue(data.AiUserid, out var rival)) return false;
             long start = VanteoSdkManager.Instance.GetPosItem(Hunt.Node)?.GetStartTime() ?? 0, whole = EndTime - start;
             // After the end he stays where he was last seen.
-            if (left > 0 && start > 0 && whole > left) data.AiLastScore = Math.Max(data.AiLastScore, (int)((1 - (double)left / whole) * data.AiTota / share));
+            if (left > 0 && start > 0 && whole > left)
+                data.AiLastScore = Math.Max(data.AiLastScore, (int)((1 - (double)left / whole) * data.AiTota / share));
             return Lift(rival, data.AiLastScore, GameTime.Seconds);
         }
     }

@@ -8,7 +8,8 @@ public sealed class UITreasureRankView : UIPage
 {
     const float ListTop = 1070, AskAgain = 10, Foam = 62;
 
-    static readonly (string, string, string)[] help = [("beach", "parrot", "ID33813"), ("beach", "shell", "ID33810"), ("beach", "chest_gold", "ID33817")];
+    static readonly (string, string, string)[] help =
+        [("beach", "parrot", "ID33813"), ("beach", "shell", "ID33810"), ("beach", "chest_gold", "ID33817")];
 
     static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];
 
@@ -31,14 +32,20 @@ public sealed class UITreasureRankView : UIPage
     protected override bool EntersAgain => true;
 
     /// <param name="isEnd">The hunt is over: it tells the result.</param>
-    public static void OnShow(Action? next = null, bool isEnd = false) => UIManager.Instance.Show<UITreasureRankView>(view => view.isEnd = isEnd, next);
+    public static void OnShow(Action? next = null, bool isEnd = false) =>
+        UIManager.Instance.Show<UITreasureRankView>(view => view.isEnd = isEnd, next);
 
-    public UITreasureRankView() : base("treasurehunt", 0x18A999, "ID1088", static () => Hunt.Result.IsOwed || !Hunt.IsShowIcon() ? 0 : Hunt.SecondsLeft, Explain)
+    public UITreasureRankView()
+        : base("treasurehunt", 0x18A999, "ID1088", static () => Hunt.Result.IsOwed || !Hunt.IsShowIcon() ? 0 : Hunt.SecondsLeft, Explain)
     {
         Content =
         [
-            new RectNode { Offset = TreasureBeach.SpotOf(new(-0.3f, 1.4f, -2.7f)), Components = [new Particles(Drifts.Twinkle with { Around = new(360, 160), Rate = 5, Burst = 8 })] },
-            .. numbers = [.. Enumerable.Range(0, 5).Select(static slot => new Label($"{Streak.Points(slot)}", Lettering.OnScene) { Offset = TreasureBeach.SpotOf(TreasureBeach.NumberOn(slot)) })],
+            new RectNode
+            {
+                Offset = TreasureBeach.SpotOf(new(-0.3f, 1.4f, -2.7f)),
+                Components = [new Particles(Drifts.Twinkle with { Around = new(360, 160), Rate = 5, Burst = 8 })],
+            },
+            .. numbers = [.. Enumerable.Range(0, 5).Select(NumberOn)],
             parrot = new Image(TreasureBeach.Parrot(390)) { Pivot = new(0.5f, 0.17f) }.Stretch(pause: 3.2f),
             tide = Sea("tide"),
             list = new RankList<BeachRow>(static () => new(), Fill)
@@ -52,7 +59,15 @@ public sealed class UITreasureRankView : UIPage
                 [
                     pointer = new Image(Skins.Pointer),
                     new TextI18N("ID33812", Lettering.Reading with { Size = 36 }) { Offset = new(0, 42), Size = new(232, 50), SmallestSize = 28, Wrap = false },
-                    new Stack { Offset = new(0, -22), Gap = 16, Children = [next = new Label("", Lettering.Over(0x1F7A6E) with { Size = 72, Fill = 0xFFE65C }), new Image { Sprite = Things.Portrait("shell"), Size = new(70) }] },
+                    new Stack
+                    {
+                        Offset = new(0, -22), Gap = 16,
+                        Children =
+                        [
+                            next = new Label("", Lettering.Over(0x1F7A6E) with { Size = 72, Fill = 0xFFE65C }),
+                            new Image { Sprite = Things.Portrait("shell"), Size = new(70) },
+                        ],
+                    },
                 ],
             },
             near = Sea("near"),
@@ -70,9 +85,12 @@ public sealed class UITreasureRankView : UIPage
                             place = new TextI18N("", Lettering.Over(0x1F7A6E) with { Size = 110, Fill = 0xFFE65C }) { Wrap = false },
                         ],
                     },
-                    none = new TextI18N("ID33815", Lettering.Over(0x1F7A6E) with { Size = 48 }) { Anchor = Anchor.Bottom, Offset = new(0, 294), Size = new(940, 100), SmallestSize = 34 },
-                    play = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130) },
-                    claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130) },
+                    none = new TextI18N("ID33815", Lettering.Over(0x1F7A6E) with { Size = 48 })
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 294), Size = new(940, 100), SmallestSize = 34,
+                    },
+                    play = GreenButton("ID769", OnPlayClick),
+                    claim = GreenButton("ID11", OnCloseClick),
                 ],
             },
         ];
@@ -85,6 +103,15 @@ public sealed class UITreasureRankView : UIPage
         });
         HelpBtn!.Repeat(static button => Hunt.Data.isShowGuide ? new Sequence().Wait(1) : Reactions.Beat(button));
     }
+
+    /// <summary>On each bollard stands what a win brings there.</summary>
+    static Label NumberOn(int slot) =>
+        new($"{Streak.Points(slot)}", Lettering.OnScene) { Offset = TreasureBeach.SpotOf(TreasureBeach.NumberOn(slot)) };
+
+    static TextButton GreenButton(string textId, Action clicked) => new(Skins.GreenButton, Lettering.OnGreen, textId, clicked)
+    {
+        Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
+    };
 
     /// <summary>It invites until somebody has listened.</summary>
     static void Explain()
@@ -133,13 +160,16 @@ public sealed class UITreasureRankView : UIPage
     void Sit(int slot)
     {
         sat = slot;
-        for (int i = 0; i < numbers.Length; i++) numbers[i].Style = Lettering.Over(0x6A3A18) with { Size = 56 + i * 8, Fill = i == slot ? 0xFFE65C : Colour.White };
+        for (int i = 0; i < numbers.Length; i++)
+            numbers[i].Style = Lettering.Over(0x6A3A18) with { Size = 56 + i * 8, Fill = i == slot ? 0xFFE65C : Colour.White };
         parrot.Offset = TreasureBeach.SpotOf(TreasureBeach.SeatOf(slot));
         // On the last bollard it speaks to the other side.
         bool isLast = slot == numbers.Length - 1;
         bubble.Active = !isEnd;
         bubble.Offset = new(isLast ? parrot.Offset.X - 250 : MathF.Min(parrot.Offset.X + 252, 396), parrot.Offset.Y + 200);
-        (pointer.Anchor, pointer.Offset, pointer.Angles) = isLast ? (Anchor.Right, new Vector2(10, 6), new Vector3(0, 0, 90)) : (Anchor.Left, new Vector2(-10, 6), new Vector3(0, 0, -90));
+        (pointer.Anchor, pointer.Offset, pointer.Angles) = isLast
+            ? (Anchor.Right, new Vector2(10, 6), new Vector3(0, 0, 90))
+            : (Anchor.Left, new Vector2(-10, 6), new Vector3(0, 0, -90));
         next.Text = $"+{Streak.Points(slot)}";
     }
 
@@ -149,7 +179,9 @@ public sealed class UITreasureRankView : UIPage
         bubble.Active = false;
         SoundManager.Instance.PlaySound("whoosh.mp3");
         var (from, to) = (parrot.Offset, TreasureBeach.SpotOf(TreasureBeach.SeatOf(slot)));
-        new Sequence().Append(parrot.OffsetTo((from + to) / 2 + new Vector2(0, 150), half, Ease.OutQuad)).Append(parrot.OffsetTo(to, half, Ease.InQuad));
+        new Sequence()
+            .Append(parrot.OffsetTo((from + to) / 2 + new Vector2(0, 150), half, Ease.OutQuad))
+            .Append(parrot.OffsetTo(to, half, Ease.InQuad));
         yield return 2 * half;
         Sit(slot);
         bubble.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
@@ -177,7 +209,8 @@ public sealed class UITreasureRankView : UIPage
         (result.Active, none.Active, claim.Active) = (own > 0, won.Count == 0, true);
         claim.Text.SetKeyId(won.Count == 0 ? "ID54" : "ID11");
         // The chest that was won drifts beside the place; without one there are a few words below.
-        (prize.Active, prize.Sprite, result.Offset) = (won.Count > 0, Things.LargePortrait(ChestOf(own)), new(0, won.Count > 0 ? 364 : 448));
+        (prize.Active, prize.Sprite) = (won.Count > 0, Things.LargePortrait(ChestOf(own)));
+        result.Offset = new(0, won.Count > 0 ? 364 : 448);
         result.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
         claim.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.4f);
         if (won.Count == 0) return;
@@ -214,7 +247,7 @@ public sealed class UITreasureRankView : UIPage
         UIManager.Instance.Show<UILevelEnterPro>(closed: next);
     }
 
-    /// <summary>The prize is the player's already; its chest shows it once more on its way.</summary>
+    /// <summary>The prize is the player's already; its chest shows it once more on its way, and opens by itself.</summary>
     public override void OnCloseClick()
     {
         if (won.Count == 0)
@@ -225,7 +258,7 @@ public sealed class UITreasureRankView : UIPage
         var (rewards, then) = (won, HandOn());
         won = [];
         Close();
-        UIRewardBoxView.OnShow(rewards, then, Hunt.LastHunt?.Place switch { 1 => 6, 2 => 5, 3 => 4, _ => 1 });
+        UIRewardBoxView.OnShow(rewards, then, Hunt.LastHunt?.Place switch { 1 => 6, 2 => 5, 3 => 4, _ => 1 }, opens: true);
     }
 
     /// <summary>Somebody on the sand, with a chest to win, or in the water.</summary>

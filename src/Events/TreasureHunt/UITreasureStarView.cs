@@ -7,7 +7,10 @@ public sealed class UITreasureStarView : UIEventStart
 
     public static void OnShow() => UIManager.Instance.Show<UITreasureStarView>();
 
-    public UITreasureStarView() : base("ID1088", new("beach", 560) { Crowd = [Stage.Standing("parrot", 400, -130), Stage.Standing("chest_gold", 330, 180)] })
+    public UITreasureStarView() : base("ID1088", new("beach", 560)
+    {
+        Crowd = [Stage.Standing("parrot", 400, -130), Stage.Standing("chest_gold", 330, 180)],
+    })
     {
         Room = 640;
         Sentence.SetKeyId("ID33813");
@@ -56,9 +59,15 @@ public sealed class UITreasureApplyView : UIEffectPanel
             Stage = new("beach", 560) { Crowd = [Stage.Standing("parrot", 440)] }, Size = new(900, 1334),
             Content =
             [
-                sentence = new TextI18N("", Lettering.Reading with { Size = 54 }) { Anchor = Anchor.Bottom, Offset = new(0, 510), Size = new(780, 130), SmallestSize = 36 },
+                sentence = new TextI18N("", Lettering.Reading with { Size = 54 })
+                {
+                    Anchor = Anchor.Bottom, Offset = new(0, 510), Size = new(780, 130), SmallestSize = 36,
+                },
                 gift = new UIAwardLay(new(Prop.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 346) },
-                onward = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120) },
+                onward = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120),
+                },
             ],
         };
         leave = panel.CloseBtn!;

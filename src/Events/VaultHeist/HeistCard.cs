@@ -33,7 +33,8 @@ sealed class HeistCard : Image
                 Size = new(260, 118), Offset = new(0, -176),
                 Children =
                 [
-                    new Image { Sprite = Things.Portrait("undo"), Size = new(64), Offset = new(-76, 8) }, new Image { Sprite = Things.Portrait("coin"), Size = new(62), Offset = new(-2, 8) },
+                    new Image { Sprite = Things.Portrait("undo"), Size = new(64), Offset = new(-76, 8) },
+                    new Image { Sprite = Things.Portrait("coin"), Size = new(62), Offset = new(-2, 8) },
                     price = new Label("", Lettering.OnBlue with { Size = 48 }) { Offset = new(68, 8) },
                 ],
             },
@@ -62,7 +63,9 @@ sealed class HeistCard : Image
         bar.Show(Math.Min(task.Seen, task.Row.TaskNum), task.Row.TaskNum);
         if (task.Done > task.Seen) bar.Show(Math.Min(task.Done, task.Row.TaskNum), task.Row.TaskNum, 0.5f);
         price.Text = $"{VaultHeistModel.GetRefTaskSpend(task.Slot)}";
-        (rays.Active, claim.Active, change.Active, tick.Active) = (task.IsReady, task.IsReady, task is { IsReady: false, IsTaken: false }, task.IsTaken);
+        rays.Active = claim.Active = task.IsReady;
+        change.Active = task is { IsReady: false, IsTaken: false };
+        tick.Active = task.IsTaken;
         Alpha = task.IsTaken ? 0.75f : 1;
     }
 
@@ -73,7 +76,10 @@ sealed class HeistCard : Image
         else if (Heist.ChangeTaskBySolt(task))
         {
             SoundManager.Instance.PlaySound("SpinShuffle.mp3");
-            new Sequence().Append(this.ScaleTo(new Vector3(0, 1.06f, 1), 0.14f, Ease.InQuad)).Call(ShowAnew).Append(this.ScaleTo(1, 0.3f, Ease.OutBack));
+            new Sequence()
+                .Append(this.ScaleTo(new Vector3(0, 1.06f, 1), 0.14f, Ease.InQuad))
+                .Call(ShowAnew)
+                .Append(this.ScaleTo(1, 0.3f, Ease.OutBack));
         }
         else ShowAnew();
     }

@@ -9,7 +9,8 @@ public sealed class UIVaultHeistView : UIPage
     const float CountUp = 1, ListHigh = 1450;
     const int Lesson = 1100012;
 
-    static readonly (string, string, string)[] help = [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
+    static readonly (string, string, string)[] help =
+        [("vault", "groupskey", "ID32706"), ("corkboard", "flame", "ID32707"), ("vault", "chest_gold", "ID32704")];
 
     readonly Burglar burglar;
     readonly Box[] boxes;
@@ -34,9 +35,11 @@ public sealed class UIVaultHeistView : UIPage
     protected override bool EntersAgain => true;
 
     /// <param name="isFinish">The time is up.</param>
-    public static void OnShow(Action? closed = null, bool isFinish = false) => UIManager.Instance.Show<UIVaultHeistView>(view => view.isFinish = isFinish, closed);
+    public static void OnShow(Action? closed = null, bool isFinish = false) =>
+        UIManager.Instance.Show<UIVaultHeistView>(view => view.isFinish = isFinish, closed);
 
-    public UIVaultHeistView() : base("heist", 0x5A4EE4, "ID30316", static () => Heist.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30316", help))
+    public UIVaultHeistView()
+        : base("heist", 0x5A4EE4, "ID30316", static () => Heist.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30316", help))
     {
         FrameCom face;
         Content =
@@ -56,14 +59,18 @@ public sealed class UIVaultHeistView : UIPage
                         Children =
                         [
                             new Image(Bits.Glow) { Size = new(560, 170), Tint = new Colour(1, 0.9f, 0.5f, 0.5f) },
-                            bar = new ProgressBar { Size = new(400, 62) }, new Image { Sprite = Things.Portrait("key"), Size = new(110), Offset = new(-204, 6), Angles = new(0, 0, 14) },
+                            bar = new ProgressBar { Size = new(400, 62) },
+                            new Image { Sprite = Things.Portrait("key"), Size = new(110), Offset = new(-204, 6), Angles = new(0, 0, 14) },
                         ],
                     },
                     Snore(0), Snore(1.1f),
                 ],
             },
             new Image(Museum.Plan) { Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(0, -62) },
-            newTasks = new TextI18N("ID1275", Lettering.OnBlue with { Size = 38 }, "") { Anchor = Anchor.Bottom, Offset = new(0, 606), Size = new(700, 60) },
+            newTasks = new TextI18N("ID1275", Lettering.OnBlue with { Size = 38 }, "")
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 606), Size = new(700, 60),
+            },
             new RectNode("TaskList")
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 290), Size = new(1042, 500),
@@ -71,7 +78,10 @@ public sealed class UIVaultHeistView : UIPage
             },
             left = new SceneSign("ID32703") { Anchor = Anchor.Bottom, Offset = new(0, 396) },
             own = new PlayerRow("key") { Anchor = Anchor.Bottom, Size = new(940, PlayerRow.High), Offset = new(0, 396) },
-            goOn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 190) },
+            goOn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+            {
+                Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 190),
+            },
             team = new TeamCom { Anchor = Anchor.Top, Offset = new(-436, -376), Size = new(150) },
             new ButtonAnimation
             {
@@ -79,20 +89,36 @@ public sealed class UIVaultHeistView : UIPage
                 Children =
                 [
                     face = new FrameCom(isOwn: true) { Size = new(150) },
-                    new Image(Skins.Pill) { Offset = new(0, -72), Size = new(170, 60), Children = [rank = new TextI18N("ID1273", Lettering.OnBlue with { Size = 36 }, "") { Inset = new(8, 0, 8, 4), SmallestSize = 28, Wrap = false }] },
+                    new Image(Skins.Pill)
+                    {
+                        Offset = new(0, -72), Size = new(170, 60),
+                        Children =
+                        [
+                            rank = new TextI18N("ID1273", Lettering.OnBlue with { Size = 36 }, "")
+                            {
+                                Inset = new(8, 0, 8, 4), SmallestSize = 28, Wrap = false,
+                            },
+                        ],
+                    },
                 ],
             },
             list = new Image(Skins.Panel)
             {
-                Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-40, ListHigh), Offset = new(0, -ListHigh), Touchable = true, Active = false,
+                Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(-40, ListHigh), Offset = new(0, -ListHigh),
+                Touchable = true, Active = false,
                 Children =
                 [
                     members = new MemberList(Heist.Room, "key")
                     {
-                        Inset = new(40, 60, 40, 210), Least = static () => Math.Max(Heist.Data.AwardLimit, 1), LeastLine = static () => new("ID1266", 0x5A4EE4, Heist.Data.AwardLimit),
+                        Inset = new(40, 60, 40, 210),
+                        Least = static () => Math.Max(Heist.Data.AwardLimit, 1),
+                        LeastLine = static () => new("ID1266", 0x5A4EE4, Heist.Data.AwardLimit),
                         PrizeOf = static place => Heist.GetSelfAwardConfig(place).FirstOrDefault(),
                     },
-                    new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", () => ShowList(false)) { Anchor = Anchor.Bottom, Size = new(480, 150), Offset = new(0, 110) },
+                    new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", () => ShowList(false))
+                    {
+                        Anchor = Anchor.Bottom, Size = new(480, 150), Offset = new(0, 110),
+                    },
                 ],
             },
         ];
@@ -203,8 +229,13 @@ public sealed class UIVaultHeistView : UIPage
             VanteoEventMark.VaultHeistGetBox(Heist.Data.SelfScore, box + 1);
         }
         else if (isFinish || Boxes.IsTaken(box)) return;
-        else if (Boxes.IsReached(box) && Heist.Data.SelfScore < Heist.Data.AwardLimit) UITipView.OnShow(I18N.Format("ID1266", Heist.Data.AwardLimit));
-        else if (Boxes.IsKnown) RewardTipsShow.OnShow(boxes[box], Boxes.RewardsOf(box), I18N.Format("ID1263", Math.Max(Boxes.Limits[box] - Heist.Data.totalNum, 0)));
+        else if (Boxes.IsReached(box) && Heist.Data.SelfScore < Heist.Data.AwardLimit)
+            UITipView.OnShow(I18N.Format("ID1266", Heist.Data.AwardLimit));
+        else if (Boxes.IsKnown)
+        {
+            int missing = Math.Max(Boxes.Limits[box] - Heist.Data.totalNum, 0);
+            RewardTipsShow.OnShow(boxes[box], Boxes.RewardsOf(box), I18N.Format("ID1263", missing));
+        }
         Show();
     }
 
@@ -231,7 +262,9 @@ public sealed class UIVaultHeistView : UIPage
         }
     }
 
-    /// <summary>Who leaves before the places are known sees them at the next visit.</summary>
+    /// <summary>
+    /// Who leaves before the places are known sees them at the next visit. What was claimed here comes in a chest that opens by itself.
+    /// </summary>
     public override void OnCloseClick()
     {
         var next = HandOn();
@@ -239,7 +272,8 @@ public sealed class UIVaultHeistView : UIPage
         int place = Heist.Result.Place;
         won = null;
         Close();
-        if (rewards is { Count: > 0 }) UIRewardBoxView.OnShow(rewards, next, pifu: place switch { 1 => 6, 2 => 4, 3 => 3, _ => 1 });
+        if (rewards is { Count: > 0 })
+            UIRewardBoxView.OnShow(rewards, next, place switch { 1 => 6, 2 => 4, 3 => 3, _ => 1 }, opens: true);
         else next();
     }
 
@@ -256,7 +290,8 @@ public sealed class UIVaultHeistView : UIPage
                 new Image(Bits.Beam) { Offset = (from + to) / 2, Size = new(way.Length(), 12), Angles = new(0, 0, angle), Tint = new(1, 0.82f, 0.86f) },
                 .. new[] { from, to }.SelectMany(static end => new[]
                 {
-                    new Image(Bits.Glow) { Offset = end, Size = new(110), Tint = new(1, 0.2f, 0.35f) }, new Image(Bits.Disc) { Offset = end, Size = new(22), Tint = 0xFFD0D8 },
+                    new Image(Bits.Glow) { Offset = end, Size = new(110), Tint = new(1, 0.2f, 0.35f) },
+                    new Image(Bits.Disc) { Offset = end, Size = new(22), Tint = 0xFFD0D8 },
                 }),
             ],
         }.Repeat(static beam => new Sequence().Append(beam.FadeTo(1, 0.9f, Ease.InOutSine).From(0.72f).Loop(2, back: true)));
@@ -269,12 +304,21 @@ public sealed class UIVaultHeistView : UIPage
         return new RectNode
         {
             Offset = Museum.SpotOf(-5 + step * 0.72f, 11.1f, step % 2 == 0 ? 0.75f : 0.15f), Scale = new(1, 0.6f, 1),
-            Children = [new Image(Bits.Disc) { Size = new(26), Tint = ink }, .. Enumerable.Range(0, 3).Select(toe => new Image(Bits.Disc) { Size = new(13), Tint = ink, Offset = new(17 - 5 * MathF.Abs(toe - 1), (toe - 1) * 14) })],
+            Children =
+            [
+                new Image(Bits.Disc) { Size = new(26), Tint = ink },
+                .. Enumerable.Range(0, 3).Select(toe =>
+                    new Image(Bits.Disc) { Size = new(13), Tint = ink, Offset = new(17 - 5 * MathF.Abs(toe - 1), (toe - 1) * 14) }),
+            ],
         };
     }
 
-    static Label Snore(float after) => new Label("z", Lettering.OnScene with { Size = 46 }) { Offset = Museum.SpotOf(2.6f, 9.2f, 0.4f) }
-        .Repeat(z => new Sequence().Wait(after).Append(z.OffsetTo(Museum.SpotOf(2.2f, 9.9f, 0.4f), 2.2f, Ease.OutSine).From(new Vector4(Museum.SpotOf(2.6f, 9.2f, 0.4f), 0, 0))));
+    static Label Snore(float after)
+    {
+        Vector2 from = Museum.SpotOf(2.6f, 9.2f, 0.4f), to = Museum.SpotOf(2.2f, 9.9f, 0.4f);
+        return new Label("z", Lettering.OnScene with { Size = 46 }) { Offset = from }
+            .Repeat(z => new Sequence().Wait(after).Append(z.OffsetTo(to, 2.2f, Ease.OutSine).From(new Vector4(from, 0, 0))));
+    }
 
     /// <summary>It hangs in the room where the team works, the deeper the more keys there are.</summary>
     sealed class Burglar : RectNode
@@ -284,7 +328,11 @@ public sealed class UIVaultHeistView : UIPage
         readonly Image rope, cat;
         int room;
 
-        public Burglar() => Children = [rope = new Image(Bits.Rope) { Pivot = new(0.5f, 0) }, new RectNode("swinging") { Children = [cat = new Image(Things.LargePortrait("burglar_rope"))] }.Sway(2.4f, 1.9f)];
+        public Burglar() => Children =
+        [
+            rope = new Image(Bits.Rope) { Pivot = new(0.5f, 0) },
+            new RectNode("swinging") { Children = [cat = new Image(Things.LargePortrait("burglar_rope"))] }.Sway(2.4f, 1.9f),
+        ];
 
         Vector2 At(float part)
         {
@@ -329,7 +377,11 @@ public sealed class UIVaultHeistView : UIPage
                 sign = new Image(Skins.Pill)
                 {
                     Offset = new(0, -size * 0.5f - 14), Size = new(180, 62),
-                    Children = [tick = new Image { Size = new(70), Offset = new(-62, 4) }, limit = new Label("", Lettering.OnBlue with { Size = 42 }) { Inset = new(56, 0, 12, 6), SmallestSize = 32, Wrap = false }],
+                    Children =
+                    [
+                        tick = new Image { Size = new(70), Offset = new(-62, 4) },
+                        limit = new Label("", Lettering.OnBlue with { Size = 42 }) { Inset = new(56, 0, 12, 6), SmallestSize = 32, Wrap = false },
+                    ],
                 },
             ];
         }
@@ -377,7 +429,7 @@ public sealed class UIVaultHeistView : UIPage
 
     static void Show(Host host, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_teamHeist, () =>
     {
-        ((IHallEvent)Heist).Meet();
+        Heist.Meet();
         Heist.RefData();
         Heist.Room.Pretend(points: 31);
         (Heist.Data.OpenTeamLv, Heist.Data.AwardLimit, Heist.Data.TaskAwardGet) = (5, 20, "0,");

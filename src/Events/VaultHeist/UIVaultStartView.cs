@@ -7,8 +7,10 @@ public sealed class UIVaultStartView : UITeamStart
 
     public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIVaultStartView>(closed: action);
 
-    public UIVaultStartView() : base("ID30316", new Stage("vault", 620) { Crowd = [Stage.Standing("key", 260, -300), Stage.Standing("chest_gold", 300, 290), Stage.Standing("burglar", 420)] }, "ID1262", "ID1261") =>
-        Accent = Accent.Of(0x5A4EE4);
+    public UIVaultStartView() : base("ID30316", new Stage("vault", 620)
+    {
+        Crowd = [Stage.Standing("key", 260, -300), Stage.Standing("chest_gold", 300, 290), Stage.Standing("burglar", 420)],
+    }, "ID1262", "ID1261") => Accent = Accent.Of(0x5A4EE4);
 
     protected override long SecondsLeft => Heist.SecondsLeft;
 
@@ -19,7 +21,7 @@ public sealed class UIVaultStartView : UITeamStart
     [PictureScene("heist-start")]
     static void Picture(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_teamHeist, static () =>
     {
-        ((IHallEvent)Heist).Meet();
+        Heist.Meet();
         Heist.RefData();
         OnShow();
     });

@@ -9,8 +9,8 @@ public sealed record HeistTask(int Slot, VaultHeistTaskConfigDB Row, int Done, i
 }
 
 /// <summary>
-/// Three tasks, an easy, a middling and a long one. A day of tasks ends at the hour at which the event will. Levels in a row are at stake while
-/// one is played; a finished task keeps what it has.
+/// Three tasks, an easy, a middling and a long one. A day of tasks ends at the hour at which the event will. Levels in a row are at
+/// stake while one is played; a finished task keeps what it has.
 /// </summary>
 public sealed partial class VaultHeistModel
 {
@@ -62,7 +62,8 @@ public sealed partial class VaultHeistModel
     /// <summary>New tasks when a new day of them has begun.</summary>
     public void UpdateTaskAndSave()
     {
-        if (Data is { IsUnlock: true, IsLeave: false } && SecondsLeft > 0 && DayOf(SecondsLeft) != DayOf(Math.Max(Data.BeforeUpdateTime, 0))) InitTaskConfig();
+        if (Data is not { IsUnlock: true, IsLeave: false } || SecondsLeft < 1) return;
+        if (DayOf(SecondsLeft) != DayOf(Math.Max(Data.BeforeUpdateTime, 0))) InitTaskConfig();
     }
 
     /// <summary>Until the next tasks come.</summary>
@@ -76,8 +77,11 @@ public sealed partial class VaultHeistModel
             List<HeistTask> tasks = [];
             for (int slot = 0; slot < Math.Min(Tasks, Data.TaskListId.Count); slot++)
             {
-                if (Tables.GetTaskById(Data.TaskListId[slot]) is null && Tables.InitTaskList().ElementAtOrDefault(slot) is > 0 and var other) Data.TaskListId[slot] = other;
-                if (Tables.GetTaskById(Data.TaskListId[slot]) is { } row) tasks.Add(new(slot, row, Data.CollectActNum.ElementAtOrDefault(slot), Data.BeforeCollectActNum.ElementAtOrDefault(slot), CheckTaskOver(slot)));
+                if (Tables.GetTaskById(Data.TaskListId[slot]) is null && Tables.InitTaskList().ElementAtOrDefault(slot) is > 0 and var other)
+                    Data.TaskListId[slot] = other;
+                if (Tables.GetTaskById(Data.TaskListId[slot]) is not { } row) continue;
+                int done = Data.CollectActNum.ElementAtOrDefault(slot), seen = Data.BeforeCollectActNum.ElementAtOrDefault(slot);
+                tasks.Add(new(slot, row, done, seen, CheckTaskOver(slot)));
             }
             return tasks;
         }
@@ -125,7 +129,8 @@ public sealed partial class VaultHeistModel
     /// <summary>Takes a task's keys. Nothing happens when it is another one by now, or while keys don't count.</summary>
     public bool Claim(HeistTask shown)
     {
-        if (TaskList.FirstOrDefault(task => task.Slot == shown.Slot) is not { IsReady: true } task || task.Row != shown.Row || !Room.Counts) return false;
+        var task = TaskList.FirstOrDefault(task => task.Slot == shown.Slot);
+        if (task is not { IsReady: true } || task.Row != shown.Row || !Room.Counts) return false;
         Data.OverTaskId = Ticked.With(Data.OverTaskId, task.Slot);
         Room.Add(task.Row.Rewards);
         VanteoEventMark.VaultHeistTaskOver(task.Row.ID.ToString(CultureInfo.InvariantCulture));
@@ -137,8 +142,9 @@ public sealed partial class VaultHeistModel
     public bool ChangeTaskBySolt(HeistTask shown)
     {
         int slot = shown.Slot;
-        if (Data.TaskListId.ElementAtOrDefault(slot) != shown.Row.ID || CheckTaskOver(slot) || Tables.ChangeTaskById(shown.Row.ID) is not { } other || other == shown.Row
-            || !UserModel.Instance.OnTryCostCurrency(SpendGoldList[slot], RewardType.RewardType_Coin, ResChangeType.VaultChangeSpend)) return false;
+        if (Data.TaskListId.ElementAtOrDefault(slot) != shown.Row.ID || CheckTaskOver(slot)) return false;
+        if (Tables.ChangeTaskById(shown.Row.ID) is not { } other || other == shown.Row) return false;
+        if (!UserModel.Instance.OnTryCostCurrency(SpendGoldList[slot], RewardType.RewardType_Coin, ResChangeType.VaultChangeSpend)) return false;
         (Data.TaskListId[slot], Data.CollectActNum[slot], Data.BeforeCollectActNum[slot]) = (other.ID, 0, 0);
         SaveData();
         return true;

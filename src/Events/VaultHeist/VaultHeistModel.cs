@@ -46,7 +46,8 @@ public class VaultHeistData : ITeamRecord
 /// A team gathers keys that open three boxes in the museum: three lie on the board of each level and count when it is won, and three tasks of
 /// the day bring more. The tasks stand in the other part.
 /// </summary>
-public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHeistData>, IDeeds, IHallButton, ILevelFinds, ILevelFollower, IStake, ITeamNews, ITesterCommands
+public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHeistData>,
+    IDeeds, IHallButton, ILevelFinds, ILevelFollower, IStake, ITeamNews, ITesterCommands
 {
     const string Key = "key";
     const int InLevel = 3;
@@ -85,9 +86,12 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     }
 
     /// <summary>What a place in the team wins, from 1 on.</summary>
-    public IReadOnlyList<PropsClass> GetSelfAwardConfig(int place) =>
-        VaultHeistController.Instance.GetTeamLevelAward(Data.OpenTeamLv) is { } vault && place >= 1 && place <= Math.Min(vault.PlayerReward.Length, vault.PlayerRewardNum.Length)
-            ? PropsClass.Pair(vault.PlayerReward[place - 1], vault.PlayerRewardNum[place - 1]) : [];
+    public IReadOnlyList<PropsClass> GetSelfAwardConfig(int place)
+    {
+        if (Tables.GetTeamLevelAward(Data.OpenTeamLv) is not { } vault) return [];
+        bool wins = place >= 1 && place <= Math.Min(vault.PlayerReward.Length, vault.PlayerRewardNum.Length);
+        return wins ? PropsClass.Pair(vault.PlayerReward[place - 1], vault.PlayerRewardNum[place - 1]) : [];
+    }
 
     // Levels
 
@@ -187,12 +191,16 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         const float Patience = 4;
         const int Highest = 5;
 
-        VaultHeistRewardDB? Vault => VaultHeistController.Instance.GetTeamLevelAward(Level);
+        VaultHeistRewardDB? Vault => Tables.GetTeamLevelAward(Level);
 
         protected override int Level
         {
             get => heist.Data.OpenTeamLv;
-            set => (heist.Data.OpenTeamLv, heist.Data.AwardLimit) = (Math.Min(value, Highest), VaultHeistController.Instance.GetTeamLevelAward(Math.Min(value, Highest))?.KeyCount ?? 0);
+            set
+            {
+                heist.Data.OpenTeamLv = Math.Min(value, Highest);
+                heist.Data.AwardLimit = Vault?.KeyCount ?? 0;
+            }
         }
 
         protected override string? Taken { get => heist.Data.TaskAwardGet; set => heist.Data.TaskAwardGet = value; }
@@ -202,7 +210,9 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         public override IReadOnlyList<int> Limits => Vault?.TaskKeyNum is { Length: >= Count } limits ? limits : [1, 1, 1];
 
         public override IReadOnlyList<PropsClass> RewardsOf(int box) =>
-            Vault is { } vault && box < Math.Min(vault.RewardsType.Length, vault.RewardsCount.Length) ? PropsClass.Pair(vault.RewardsType[box], vault.RewardsCount[box]) : [];
+            Vault is { } vault && box < Math.Min(vault.RewardsType.Length, vault.RewardsCount.Length)
+                ? PropsClass.Pair(vault.RewardsType[box], vault.RewardsCount[box])
+                : [];
 
         protected override ResChangeType ReasonOf(int box) => ResChangeType.VaultHeistAward1 + box;
 

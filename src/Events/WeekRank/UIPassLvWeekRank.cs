@@ -43,7 +43,8 @@ public sealed class UIPassLvWeekRank : UIPage
                 Anchor = Anchor.Top, Offset = new(210, -560), Vertical = true, Gap = -10,
                 Children =
                 [
-                    was = new Label("", Lettering.OnOrange with { Size = 84, Fill = 0xFFE2B0 }), new Image(Things.Portrait("arrow")) { Size = new(110), Angles = new(0, 0, -90) },
+                    was = new Label("", Lettering.OnOrange with { Size = 84, Fill = 0xFFE2B0 }),
+                    new Image(Things.Portrait("arrow")) { Size = new(110), Angles = new(0, 0, -90) },
                     now = new Label("", Lettering.OnOrange with { Size = 190 }) { Ticking = true },
                 ],
             },
@@ -114,7 +115,7 @@ public sealed class UIPassLvWeekRank : UIPage
         new Sequence().Append(own.ScaleTo(1.19f, Cheer / 2, Ease.OutQuad)).Append(own.ScaleTo(1.1f, Cheer / 2, Ease.OutBack));
         now.Pulse();
         // The shorter ago somebody was passed, the more askew he hangs.
-        foreach (var (board, i) in names.Reverse().Take(InSight).Select(static (board, i) => (board, i))) board.TurnTo(i - 4.5f, Cheer, Ease.OutBack);
+        foreach (var (i, board) in names.Reverse().Take(InSight).Index()) board.TurnTo(i - 4.5f, Cheer, Ease.OutBack);
         yield return Cheer + Stay;
         Close();
     }

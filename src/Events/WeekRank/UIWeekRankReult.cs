@@ -32,10 +32,19 @@ public sealed class UIWeekRankReult : UIPage
             Anchor = Anchor.Fill,
             Children =
             [
-                place = new TextI18N("", Lettering.OnOrange with { Size = 120 }) { Anchor = Anchor.Top, Offset = new(0, -1160), Size = new(900, 150), Wrap = false },
-                sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 }) { Anchor = Anchor.Top, Offset = new(0, -1330), Size = new(940, 150), SmallestSize = 40 },
+                place = new TextI18N("", Lettering.OnOrange with { Size = 120 })
+                {
+                    Anchor = Anchor.Top, Offset = new(0, -1160), Size = new(900, 150), Wrap = false,
+                },
+                sentence = new TextI18N("", Lettering.OnOrange with { Size = 62 })
+                {
+                    Anchor = Anchor.Top, Offset = new(0, -1330), Size = new(940, 150), SmallestSize = 40,
+                },
                 prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1590), Gap = 24 },
-                claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190) },
+                claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
+                {
+                    Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190),
+                },
             ],
         },
     ];
@@ -63,7 +72,10 @@ public sealed class UIWeekRankReult : UIPage
         (bool rises, bool falls) = (end.Next > end.Cup, end.Next < end.Cup);
         place.SetKeyId("ID1172", end.Place);
         place.Active = end.Place > 0;
-        sentence.SetKeyId(rises ? "ID1229" : falls ? "ID1231" : end.Cup == Trophies.Cups.Count - 1 ? "ID1240" : "ID1230");
+        sentence.SetKeyId(rises ? "ID1229"
+            : falls ? "ID1231"
+            : end.Cup == Trophies.Cups.Count - 1 ? "ID1240"
+            : "ID1230");
         told.Active = true;
         foreach (var part in (RectNode[])[place, sentence, prizes, claim]) part.Scale = Vector3.Zero;
         place.ScaleTo(1, 0.35f, Ease.OutBack);
@@ -79,12 +91,17 @@ public sealed class UIWeekRankReult : UIPage
             (cup.Sprite, cup.Offset, cup.Scale) = (Things.LargePortrait(Trophies.Friends[end.Cup]), from, new(0.8f));
             yield return 0.5f;
             SoundManager.Instance.PlaySound(rises ? "whoosh.mp3" : "3stage_fail1.mp3");
-            new Sequence().Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, rises ? 420 : 250), Leap / 2, Ease.OutQuad)).Append(cup.OffsetTo(to, Leap / 2, Ease.InQuad));
+            new Sequence()
+                .Append(cup.OffsetTo((from + to) / 2 + new Vector2(0, rises ? 420 : 250), Leap / 2, Ease.OutQuad))
+                .Append(cup.OffsetTo(to, Leap / 2, Ease.InQuad));
             cup.ScaleTo(1, Leap);
             yield return Leap;
             cup.Sprite = Things.LargePortrait(Trophies.Friends[end.Next]);
             stair.Children[0].Active = stair.Children[1].Active = true;
-            stair.Add(new RectNode { Offset = cup.Offset, Components = [new Particles(Bursts.Flash), new Particles(rises ? Bursts.Popper : Bursts.Puff)] }).Destroy(3);
+            stair.Add(new RectNode
+            {
+                Offset = cup.Offset, Components = [new Particles(Bursts.Flash), new Particles(rises ? Bursts.Popper : Bursts.Puff)],
+            }).Destroy(3);
             cup.Pulse();
         }
         if (!falls)
@@ -124,7 +141,7 @@ public sealed class UIWeekRankReult : UIPage
 
     static void End(Host host, int stage, int place) => UIWeekRankView.Begin(host, stage, place, static () =>
     {
-        ((IHallEvent)League).Meet();
+        League.Meet();
         League.Data.EndTime = GameTime.Seconds;
         League.Result.Know();
         OnShow();

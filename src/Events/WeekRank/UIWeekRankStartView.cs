@@ -3,8 +3,9 @@ namespace Tumbletray.Game;
 /// <summary>Before the first win of a week: what the cup is about, and the way to the next level.</summary>
 public sealed class UIWeekRankStartView : UIEventStart
 {
-    static WeekRankModel League => WeekRankModel.Instance;
+    readonly Image cup;
 
+    static WeekRankModel League => WeekRankModel.Instance;
     public static void OnShow() => UIManager.Instance.Show<UIWeekRankStartView>();
 
     public UIWeekRankStartView() : base("ID30311", new("trophies", 560))
@@ -14,8 +15,6 @@ public sealed class UIWeekRankStartView : UIEventStart
         StartBtn.Text.SetKeyId("ID769");
         cup = Body.Add(new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -300) }.Hop(30, 0.3f, pause: 1.2f));
     }
-
-    readonly Image cup;
 
     protected override long SecondsLeft => League.SecondsLeft;
 

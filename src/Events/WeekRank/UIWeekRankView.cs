@@ -11,7 +11,8 @@ public sealed class UIWeekRankView : UIPage
 
     static readonly Colour Green = 0x2FA84A, Red = 0xD8304A;
 
-    static readonly (string, string, string)[] help = [("trophies", "flame", "ID33810"), ("trophies", "cup_gold", "ID20625"), ("trophies", "cup_diamond", "ID33314")];
+    static readonly (string, string, string)[] help =
+        [("trophies", "flame", "ID33810"), ("trophies", "cup_gold", "ID20625"), ("trophies", "cup_diamond", "ID33314")];
 
     readonly RectNode stair;
     readonly StreakLights streak;
@@ -28,7 +29,8 @@ public sealed class UIWeekRankView : UIPage
     /// <summary>Each cup has a hall of its own.</summary>
     public static string PlaceOf(int stage) => stage == 0 ? "weekrank" : $"weekrank{stage + 1}";
 
-    public UIWeekRankView() : base("weekrank", 0xE8562A, "ID30311", static () => League.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30311", help))
+    public UIWeekRankView()
+        : base("weekrank", 0xE8562A, "ID30311", static () => League.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30311", help))
     {
         Content =
         [
@@ -133,7 +135,8 @@ public sealed class UIWeekRankView : UIPage
         int rise = League.Cup.UpRank, stay = WeekRankModel.MaxCount - League.Cup.DownRank;
         if (index == 0) return null;
         if (index == rise) return new("ID1287", Green, rise);
-        return index != stay || League.Cup.DownRank == 0 ? null : rise == 0 ? new("ID1288", Green, stay) : new("ID1308", Red, stay);
+        if (index != stay || League.Cup.DownRank == 0) return null;
+        return rise == 0 ? new("ID1288", Green, stay) : new("ID1308", Red, stay);
     }
 
     /// <summary>What the hall still wanted to show comes after the way to the level.</summary>
@@ -160,7 +163,11 @@ public sealed class UIWeekRankView : UIPage
             moved = new Image
             {
                 Anchor = Anchor.TopRight, Size = new(150, 84), Offset = new(-330, -80),
-                Children = [arrow = new Image(Things.Portrait("arrow")) { Size = new(54), Offset = new(-36, 4) }, by = new Label { Offset = new(24, 6) }],
+                Children =
+                [
+                    arrow = new Image(Things.Portrait("arrow")) { Size = new(54), Offset = new(-36, 4) },
+                    by = new Label { Offset = new(24, 6) },
+                ],
             },
             chest = new ButtonAnimation { Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80) },
         ];
@@ -180,7 +187,9 @@ public sealed class UIWeekRankView : UIPage
             moved.Active = up != 0 && !chest.Active;
             board.EndRoom = chest.Active || moved.Active ? 420 : 300;
             board.Show(place, who.Row, isOwn);
-            (moved.Sprite, by.Style) = up > 0 ? (Skins.GreenButton, Lettering.OnGreen with { Size = 48 }) : (Skins.RedButton, Lettering.OnRed with { Size = 48 });
+            (moved.Sprite, by.Style) = up > 0
+                ? (Skins.GreenButton, Lettering.OnGreen with { Size = 48 })
+                : (Skins.RedButton, Lettering.OnRed with { Size = 48 });
             (arrow.Angles, by.Text) = (new(0, 0, up > 0 ? -90 : 90), $"{Math.Abs(up)}");
         }
     }
@@ -207,7 +216,7 @@ public sealed class UIWeekRankView : UIPage
     [PictureScene("week-rank-hall")]
     static void Hall(Host host) => Begin(host, 3, place: 18, static () =>
     {
-        ((IHallEvent)League).Meet();
+        League.Meet();
         League.Data.IsFirstOpenView = true;
         EventScenes.ShowHall();
     });

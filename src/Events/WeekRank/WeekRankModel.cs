@@ -38,7 +38,8 @@ public sealed record WeekEnd(int Place, int Cup, int Next, IReadOnlyList<PropsCl
 /// A week against a hundred players who play for the same cup. Wins in a row count double, four, six and ten times. At the week's end the
 /// best rise to the next cup and the last fall back; that is decided and paid in <see cref="Settlement.Settle"/>, and views only tell of it.
 /// </summary>
-public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWeekLeague, IHallButton, ILevelFollower, ILevelSteps, ILevelStrip, IStake, ITesterCommands
+public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
+    IWeekLeague, IHallButton, ILevelFollower, ILevelSteps, ILevelStrip, IStake, ITesterCommands
 {
     /// <summary>So many play in a room. Who falls counts from there, however many there are.</summary>
     public const int MaxCount = 100;
@@ -115,7 +116,8 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWee
         {
             const int least = 69, most = 79;
             var data = League.Data;
-            if (data.AiRankInfo is null && Racers.Count > 1) data.AiRankInfo = Racers.Values.Where(row => !IsSelf(row)).ElementAt(Host.Current.Random.Next(Racers.Count - 1));
+            if (data.AiRankInfo is null && Racers.Count > 1)
+                data.AiRankInfo = Racers.Values.Where(row => !IsSelf(row)).ElementAt(Host.Current.Random.Next(Racers.Count - 1));
             if (data.AiRankInfo is not { } who || !Racers.TryGetValue(who.UserId, out var rival)) return false;
             long since = rival.JionTime > 0 ? rival.JionTime : EndTime - Week, now = Math.Min(GameTime.Seconds, EndTime);
             int goal = least + who.UserId.Sum(static letter => letter) % (most - least + 1);
@@ -173,7 +175,8 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWee
         protected override IReadOnlyList<PropsClass> Close()
         {
             var (data, cup, place) = (League.Data, League.Cup, League.race.Place);
-            League.LastWeek = new(place, data.Stage, League.NextStage(place), PropsClass.AddUp([.. PropsClass.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]));
+            var prizes = PropsClass.AddUp([.. PropsClass.Pair(cup.RewardUpIds, cup.RewardUpNums), .. PrizesOf(cup, place)]);
+            League.LastWeek = new(place, data.Stage, League.NextStage(place), prizes);
             VanteoEventMark.WeekRankEndEvent(data.Stage + 1, place, (int)data.CurSorce);
             data.Stage = League.LastWeek.Next;
             League.EndWeek();
@@ -216,7 +219,9 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>, IWee
         if (IsJionRoom() && !IsOver && from > to) queue.push(next => UIPassLvWeekRank.OnShow(from, to, next));
     }
 
-    IEnumerable<Stake> IStake.AtStake() => streak.AtStake > 0 && IsJionRoom() && !IsOver ? [new(Trophies.Cups[Data.Stage], StreakLights.Of(streak.AtStake))] : [];
+    IEnumerable<Stake> IStake.AtStake() => streak.AtStake > 0 && IsJionRoom() && !IsOver
+        ? [new(Trophies.Cups[Data.Stage], StreakLights.Of(streak.AtStake))]
+        : [];
 
     LevelStrip? ILevelStrip.Strip => !Data.IsUnlcok || IsOver || !IsJionRoom() ? null : new(Trophies.Cups[Data.Stage], Title, $"#{race.Place}")
     {

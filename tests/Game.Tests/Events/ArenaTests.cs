@@ -12,7 +12,7 @@ public class ArenaTests(ITestOutputHelper output)
     static void Begin(TestGame game, string lasts = "2d", bool opens = true)
     {
         game.StartUp();
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = "arena", Node = nameof(KXCOPSNode.ps_oneOnOne), From = "2031-05-05 08:00", Every = "365d", Lasts = lasts });
+        TestGame.OnlyOn(KXCOPSNode.ps_oneOnOne, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         if (!opens) return;
         Arena.Meet();
@@ -49,7 +49,8 @@ public class ArenaTests(ITestOutputHelper output)
             coins = UserModel.Instance.Coin;
             game.Driver.Tap(Button<PriceButton>());
             game.Driver.Seconds(5);
-            Assert.Equal((coins - ArenaModel.SpendGoldNum, true, ArenaModel.TimeOneActivity), (UserModel.Instance.Coin, Arena.Data.IsStart, Arena.Data.StartTimeLeft - Arena.SecondsLeft + Arena.GetLeftTime()));
+            Assert.Equal((coins - ArenaModel.SpendGoldNum, true), (UserModel.Instance.Coin, Arena.Data.IsStart));
+            Assert.Equal(ArenaModel.TimeOneActivity, Arena.Data.StartTimeLeft - Arena.SecondsLeft + Arena.GetLeftTime());
             Win();
             Lose();
             Win();

@@ -154,7 +154,8 @@ public class BalloonRaceTests
         queue.callPlay();
         game.Driver.Seconds(1);
         Assert.True(UIManager.Instance.GetActive<UIBFStartView>());
-        Assert.Equal((ActivityStatus.ActivityLive, true), (VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsMet), Race.Data.EndTime > GameTime.Seconds));
+        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsMet));
+        Assert.True(Race.Data.EndTime > GameTime.Seconds);
         Assert.Empty(game.Faults);
     }
 

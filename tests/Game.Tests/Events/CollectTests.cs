@@ -65,7 +65,11 @@ public class CollectTests
         using var game = new TestGame(clock: () => monday);
         game.StartUp();
         UserModel.Instance.SetLevel(20);
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Lasts = "2d", Pop = 1, Infos = new() { ["UI"] = "event_collectTask" } });
+        TestGame.OnlyOn(new ScheduleConfigDB
+        {
+            Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop), From = "2031-05-05 08:00", Lasts = "2d",
+            Pop = 1, Infos = new() { ["UI"] = "event_collectTask" },
+        });
         UIHallView.OnShow();
         Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIPictureHelpView>));
         UIManager.Instance.CloseAll(UILayer.Dialog);

@@ -14,8 +14,8 @@ public class EventJourneyTests
             new() { Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", Children = [.. children] };
         KXOPSMgr.Instance.Use(
         [
-            Entry(KXCOPSNode.ps_hiddenTemple), Entry(KXCOPSNode.ps_mainTop), Entry(KXCOPSNode.ps_balloonFestival), Entry(KXCOPSNode.ps_ascentVault, "step"),
-            Entry(KXCOPSNode.ps_dailyTask),
+            Entry(KXCOPSNode.ps_hiddenTemple), Entry(KXCOPSNode.ps_mainTop), Entry(KXCOPSNode.ps_balloonFestival),
+            Entry(KXCOPSNode.ps_ascentVault, "step"), Entry(KXCOPSNode.ps_dailyTask),
             new() { Id = "step", Infos = { ["level"] = "1" }, Items = { ["coin"] = "100" } },
         ]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
@@ -31,7 +31,8 @@ public class EventJourneyTests
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
         game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
         var level = LevelGameContoller.Instance;
-        foreach (var crown in level.Items.Where(static thing => thing.Kind == CollectType.CollectType_Collect).ToArray()) level.CollectMgr.AddCollect(crown);
+        var lying = level.Items.Where(static thing => thing.Kind == CollectType.CollectType_Collect).ToArray();
+        foreach (var crown in lying) level.CollectMgr.AddCollect(crown);
         Assert.True(new LevelPlayer(game.Driver).Play());
         game.Driver.Until(() => UIManager.Instance.GetActive<UIPassLevel>());
         int found = LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_Collect);
@@ -60,7 +61,9 @@ public class EventJourneyTests
         {
             using var game = new TestGame(store, () => now);
             game.StartUp();
-            TestGame.OnlyOn(Entry("ps_hiddenTemple", 5), Entry("ps_mainTop", 4), Entry("ps_balloonFestival", 5), Entry("ps_ascentVault", 5, "once", "often"), Entry("ps_goldVault", 6, "atOnce", "once"),
+            TestGame.OnlyOn(
+                Entry("ps_hiddenTemple", 5), Entry("ps_mainTop", 4), Entry("ps_balloonFestival", 5),
+                Entry("ps_ascentVault", 5, "once", "often"), Entry("ps_goldVault", 6, "atOnce", "once"),
                 Step("atOnce", "0"), Step("once", "1"), Step("often", "3"));
             if (visit == 0) UserModel.Instance.SetLevel(40);
             Assert.True(UserModel.Instance.Coin >= coins, "Coins were lost.");
@@ -86,7 +89,8 @@ public class EventJourneyTests
 
         static ScheduleConfigDB Entry(string node, int day, params string[] steps) => new()
         {
-            Id = node, Node = node, From = $"2031-05-0{day} 08:00", Every = "4d", Lasts = "2d", Children = [.. steps], ACTION = steps.Length > 0 ? "inApp" : "", PRICE = steps.Length > 0 ? "4.99" : "",
+            Id = node, Node = node, From = $"2031-05-0{day} 08:00", Every = "4d", Lasts = "2d",
+            Children = [.. steps], ACTION = steps.Length > 0 ? "inApp" : "", PRICE = steps.Length > 0 ? "4.99" : "",
             Pop = 5, Infos = { ["UI"] = node switch { "ps_ascentVault" => "ascentVault", "ps_goldVault" => "goldVault", _ => "" } },
         };
 
@@ -96,8 +100,9 @@ public class EventJourneyTests
     /// <summary>Those of events, and what events open.</summary>
     static Button[] Buttons =>
     [
-        .. Host.Current.Screen.GetBelow<Button>().Where(static button => button is { IsLive: true, Interactable: true }
-            && (button is EventButton || button.GetAbove<UIPanel>() is UIPage or UIBFStartView or UIEventEnd or UIResultAwardView or UIRewardBoxView or UIPictureHelpView or UIQuestionView)),
+        .. Host.Current.Screen.GetBelow<Button>().Where(static button =>
+            button is { IsLive: true, Interactable: true } && (button is EventButton || button.GetAbove<UIPanel>()
+                is UIPage or UIBFStartView or UIEventEnd or UIResultAwardView or UIRewardBoxView or UIPictureHelpView or UIQuestionView)),
     ];
 
     static void WinOrLose(bool isWon)
@@ -106,9 +111,12 @@ public class EventJourneyTests
         if (isWon)
         {
             CollectModel.Instance.AddModelData("crown", 3);
-            foreach (var one in (ILevelFollower[])[HiddenTempleModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance, AscendVaultGoldModel.Instance]) _ = one.LevelWon().Count();
+            ILevelFollower[] others =
+                [HiddenTempleModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance, AscendVaultGoldModel.Instance];
+            foreach (var one in others) _ = one.LevelWon().Count();
         }
-        if (BalloonFestivalModel.Instance.Data is { IsClickStart: true, IsStartRace: false }) BalloonFestivalModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
+        if (BalloonFestivalModel.Instance.Data is { IsClickStart: true, IsStartRace: false })
+            BalloonFestivalModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
     }

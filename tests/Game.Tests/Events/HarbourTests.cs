@@ -123,7 +123,12 @@ public sealed class HarbourTests : IDisposable
     public void PacksOfADayComeBackWithTheNextDayAndThoseOfTheRoundDont()
     {
         var packs = Harbour.Packs;
-        Assert.Equal([(PackKind.Free, 1), (PackKind.Video, 2), (PackKind.Paid, 3), (PackKind.Paid, 1), (PackKind.Paid, 2), (PackKind.Paid, 3), (PackKind.Paid, 0)], packs.Packs.Select(static pack => (pack.Kind, pack.Number)));
+        (PackKind, int)[] numbered =
+        [
+            (PackKind.Free, 1), (PackKind.Video, 2), (PackKind.Paid, 3),
+            (PackKind.Paid, 1), (PackKind.Paid, 2), (PackKind.Paid, 3), (PackKind.Paid, 0),
+        ];
+        Assert.Equal(numbered, packs.Packs.Select(static pack => (pack.Kind, pack.Number)));
         int taken = 0;
         void Take(EventPack pack)
         {

@@ -10,7 +10,7 @@ public class HiddenTempleTests
     static void Start(TestGame game)
     {
         game.StartUp();
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = "dig", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" });
+        TestGame.OnlyOn(KXCOPSNode.ps_hiddenTemple, "2031-05-05 08:00", every: "7d", lasts: "2d");
         if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
     }
 
@@ -76,7 +76,7 @@ public class HiddenTempleTests
             for (int tile = 0; tile < 16; tile++) game.Driver.Tap(view.Board!.StoneOf(tile));
             Assert.Equal(1, Temple.Data.OpenLevel);
             // What was tapped too much has cost nothing.
-            Assert.Equal((100 - (Temple.Data.OpenItem.Count), 0), (Temple.Data.HarmNum, Temple.Data.LevelOpenNum));
+            Assert.Equal((100 - Temple.Data.OpenItem.Count, 0), (Temple.Data.HarmNum, Temple.Data.LevelOpenNum));
             Open(game);    // again, while the gems fly
             Assert.Empty(game.Faults);
         }
@@ -106,7 +106,8 @@ public class HiddenTempleTests
         var view = Open(game);
         game.Driver.Tap(view.GetAllBtn);
         game.Driver.Tap(view.GetAllBtn);
-        long all = Enumerable.Range(1, 5).SelectMany(HiddenTempltContoller.Instance.GetHiddenAward).Where(static prop => prop.PropID == 1000).Sum(static prop => prop.PropNum);
+        var rewards = Enumerable.Range(1, 5).SelectMany(HiddenTempltContoller.Instance.GetHiddenAward);
+        long all = rewards.Where(static prop => prop.PropID == 1000).Sum(static prop => prop.PropNum);
         Assert.Equal((5, before + all), (Temple.Data.OpenLevel, UserModel.Instance.Coin));
         game.Driver.Seconds(30);
         view.OnCloseClick();

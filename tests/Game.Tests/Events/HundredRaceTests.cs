@@ -8,12 +8,10 @@ public class HundredRaceTests
 
     static GlacierQuestModel Glacier => GlacierQuestModel.Instance;
 
-    static ScheduleConfigDB Entry(KXCOPSNode node, string lasts = "2d") => new() { Id = $"{node}", Node = $"{node}", From = "2031-05-09 08:00", Every = "3d", Lasts = lasts };
-
     static void Begin(TestGame game, KXCOPSNode node, string lasts = "2d")
     {
         game.StartUp();
-        TestGame.OnlyOn(Entry(node, lasts));
+        TestGame.OnlyOn(node, "2031-05-09 08:00", every: "3d", lasts);
         UserModel.Instance.SetLevel(40);
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }

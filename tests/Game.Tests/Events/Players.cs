@@ -27,6 +27,7 @@ sealed record Player(double Wins, int Seconds)
     public static double[] Odds(Func<Player, IEnumerable<bool>> race, bool takesLong = false)
     {
         var players = All.Where((_, i) => i % 4 == 0 || !takesLong || Environment.GetEnvironmentVariable("EVERYBODY") is not null).ToList();
-        return [.. players.Select(player => race(player).Average(static isWon => isWon ? 1.0 : 0)).Chunk((players.Count + 3) / 4).Select(static group => group.Average())];
+        var parts = players.Select(player => race(player).Average(static isWon => isWon ? 1.0 : 0));
+        return [.. parts.Chunk((players.Count + 3) / 4).Select(static group => group.Average())];
     }
 }

@@ -10,7 +10,7 @@ public class RaceCarTests(ITestOutputHelper output)
 
     static void Schedule(string lasts = "3d")
     {
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = "car", Node = nameof(KXCOPSNode.ps_3stageTime), From = "2031-05-05 08:00", Every = "365d", Lasts = lasts });
+        TestGame.OnlyOn(KXCOPSNode.ps_3stageTime, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Race.Meet();
         Race.RefreshData();

@@ -28,7 +28,8 @@ public class RoomRaceTests
         }
 
         public void Tell(params (string Id, int Score, long Since)[] rows) =>
-            Questions.Dequeue()(RoomNews.Fresh, [.. rows.Select(static row => new AcictyInfo { UserId = row.Id, AcititySorce = row.Score, SendTime = row.Since })]);
+            Questions.Dequeue()(RoomNews.Fresh,
+                [.. rows.Select(static row => new AcictyInfo { UserId = row.Id, AcititySorce = row.Score, SendTime = row.Since })]);
     }
 
     sealed class Race(SlowRoom room) : RoomRace<AcictyInfo>(room)

@@ -11,7 +11,7 @@ public class SkyRaceTests(ITestOutputHelper output)
 
     static void Schedule(string lasts = "3d")
     {
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = "sky", Node = nameof(KXCOPSNode.ps_skyRush), From = "2031-05-05 08:00", Every = "365d", Lasts = lasts });
+        TestGame.OnlyOn(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "365d", lasts);
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 
@@ -89,7 +89,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     public void ARoundIsIntroducedRacedClosedAndBegunAnew()
     {
         using var online = new OnlineGame(monday);
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = "sky", Node = nameof(KXCOPSNode.ps_skyRush), From = "2031-05-05 08:00", Every = "2d", Lasts = "1d" });
+        TestGame.OnlyOn(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "2d", lasts: "1d");
         UserModel.Instance.SetLevel(40);
         Tap<UISkyRaceStartView>(static view => view.GetBelow<TextButton>().First());
         Assert.True(online.Driver.Until(static () => Race.Racers.Count == 4));
@@ -170,7 +170,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         using var online = new OnlineGame(monday);
         Schedule("300d");
         Race.Meet();
-        int races = 0;
+        double races = 0;
         int[] places = new int[SkyRaceModel.Winners + 1];
         double[] odds = Player.Odds(player =>
         {
@@ -187,7 +187,8 @@ public class SkyRaceTests(ITestOutputHelper output)
             races++;
             return [place > 0];
         }, takesLong: true);
-        output.WriteLine($"Prizes won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}; first {(double)places[1] / races:P0}, second {(double)places[2] / races:P0}, third {(double)places[3] / races:P0}");
+        output.WriteLine($"Prizes won: {string.Join(", ", odds.Select(static part => $"{part:P0}"))}");
+        output.WriteLine($"First {places[1] / races:P0}, second {places[2] / races:P0}, third {places[3] / races:P0}");
         Assert.InRange(odds.Average(), 0.5, 0.95);
         Assert.True(odds[2] + odds[3] > odds[0] + odds[1] - 0.3);
         Assert.True(places[1] < races * 0.8);

@@ -23,7 +23,8 @@ public class SmallEventTests
         game.Driver.Seconds(1);
         Assert.True(hunt.IsEggOpenCdTime());
         for (int egg = 0; egg < EgghuntModel.Eggs; egg++) hunt.OpenEgg(egg);
-        Assert.Equal((0, EgghuntModel.Eggs), (hunt.CanOpenEggNum(), hunt.Data.EgghuntDatas.Values.DistinctBy(static egg => (egg.PropsClass!.PropID, egg.PropsClass.PropNum)).Count()));
+        var found = hunt.Data.EgghuntDatas.Values.DistinctBy(static egg => (egg.PropsClass!.PropID, egg.PropsClass.PropNum));
+        Assert.Equal((0, EgghuntModel.Eggs), (hunt.CanOpenEggNum(), found.Count()));
         hunt.RefreshDay();
         Assert.Equal((EgghuntModel.Eggs, true), (hunt.CanOpenEggNum(), hunt.Data.FirstOpenCoin));
     }
@@ -57,7 +58,8 @@ public class SmallEventTests
             var at = monday.Date.AddDays(moment[0] - '1') + TimeSpan.Parse(moment[2..], CultureInfo.InvariantCulture);
             using var game = new TestGame(clock: () => new(at, TimeSpan.Zero));
             game.Driver.Seconds(0.1f);
-            Assert.Equal((moment, open.Contains(moment)), (moment, ActivityManager.IsActivityOpen(new() { startDay = startDay, startHour = startHour, endDay = endDay, endHour = endHour })));
+            bool isOpen = ActivityManager.IsActivityOpen(new() { startDay = startDay, startHour = startHour, endDay = endDay, endHour = endHour });
+            Assert.Equal((moment, open.Contains(moment)), (moment, isOpen));
         }
     }
 

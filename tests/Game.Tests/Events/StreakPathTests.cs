@@ -11,7 +11,7 @@ public class StreakPathTests
     static void Begin(TestGame game, KXCOPSNode node)
     {
         game.StartUp();
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-09 08:00", Every = "3d", Lasts = "2d" });
+        TestGame.OnlyOn(node, "2031-05-09 08:00", every: "3d", lasts: "2d");
         UserModel.Instance.SetLevel(60);
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }

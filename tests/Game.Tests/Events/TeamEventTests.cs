@@ -14,7 +14,10 @@ public class TeamEventTests
     static OnlineGame Start(params KXCOPSNode[] events)
     {
         var online = new OnlineGame(tuesday);
-        TestGame.OnlyOn(events.Select(static node => new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "14d", Lasts = "2d" }));
+        TestGame.OnlyOn(events.Select(static node => new ScheduleConfigDB
+        {
+            Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "14d", Lasts = "2d",
+        }));
         UserModel.Instance.SetLevel(60);
         online.Driver.Seconds(1);
         return online;
@@ -23,7 +26,8 @@ public class TeamEventTests
     /// <summary>Of a team that is large enough.</summary>
     static string JoinTeam(OnlineGame online, int which = 0)
     {
-        var teams = online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!.FindAll(static team => team.Count is >= TeamBattleModel.LeastMembers and < 50);
+        var teams = online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!
+            .FindAll(static team => team.Count is >= TeamBattleModel.LeastMembers and < 50);
         Assert.True(online.Ask<(bool IsIn, int)>(answer => Guild.Apply2JoinGuild(teams[which].Id, (isIn, code) => answer((isIn, code)))).IsIn);
         return teams[which].Id;
     }
@@ -63,8 +67,9 @@ public class TeamEventTests
         ComeHome(online);
         Assert.True(UIManager.Instance.GetActive<UITeamBattleView>());
         Assert.True(online.Driver.Until(() => !data.IsUnFirst));
-        long prize = (TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.PropNum ?? 0) + (TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.PropNum ?? 0);
-        Assert.True(prize > 0);
+        int forTeam = TeamBattleModel.GetBattleAward(Battle.Result.TeamPlace)?.PropNum ?? 0;
+        int forPlace = TeamBattleModel.GetTeamAward(Battle.Result.OwnPlace)?.PropNum ?? 0;
+        Assert.True(forTeam + forPlace > 0);
         long after = UserModel.Instance.Coin;
         AssertTells<UITeamBattleView>(online);
         online.Driver.Seconds(2);
@@ -171,7 +176,7 @@ public class TeamEventTests
     {
         using var game = new TestGame(clock: static () => tuesday);
         game.StartUp();
-        TestGame.OnlyOn([new ScheduleConfigDB { Id = "treasure", Node = $"{KXCOPSNode.ps_teamTreasure}", From = "2027-03-16 08:00", Every = "14d", Lasts = "2d" }]);
+        TestGame.OnlyOn(KXCOPSNode.ps_teamTreasure, "2027-03-16 08:00", every: "14d", lasts: "2d");
         UserModel.Instance.SetLevel(60);
         game.Driver.Seconds(1);
         var treasure = TeamTreasureModel.Instance;

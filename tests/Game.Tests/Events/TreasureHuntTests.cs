@@ -6,7 +6,7 @@ public class TreasureHuntTests
 
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
 
-    static void OnlyThis() => TestGame.OnlyOn(new ScheduleConfigDB { Id = "hunt", Node = nameof(KXCOPSNode.ps_treasureHunt), From = "2031-05-09 08:00", Every = "14d", Lasts = "3d" });
+    static void OnlyThis() => TestGame.OnlyOn(KXCOPSNode.ps_treasureHunt, "2031-05-09 08:00", every: "14d", lasts: "3d");
 
     static void Visit() => TestGame.Visit(Hunt);
 
@@ -56,6 +56,13 @@ public class TreasureHuntTests
         Assert.True(online.Driver.Until(() => Hunt.LastHunt is not null, atMost: 8));
         Assert.Equal((1, coins + 3000), (Hunt.LastHunt!.Place, UserModel.Instance.Coin));
         Assert.Equal((false, null), (Hunt.IsShowIcon(), Hunt.Result.Settle()));
+        // One touch claims the prize, and another one takes it out of its chest.
+        online.Driver.Seconds(2);
+        online.Driver.Tap(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        online.Driver.Seconds(4);
+        Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
+        online.Driver.Tap(Vector2.Zero);
+        Assert.True(online.Driver.Until(static () => !UIManager.Instance.GetActive<UIRewardBoxView>(), atMost: 4));
 
         online.Wait(TimeSpan.FromDays(11));
         Visit();

@@ -16,12 +16,19 @@ public class VaultTests
         game.StartUp();
         ScheduleConfigDB Entry(KXCOPSNode node, string word, params string[] parts) => new()
         {
-            Id = word, Node = node.ToString(), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d", ACTION = "inApp", PRICE = "4.99", Pop = 1, Infos = { ["UI"] = word }, Children = [.. parts],
+            Id = word, Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
+            ACTION = "inApp", PRICE = "4.99", Pop = 1, Infos = { ["UI"] = word }, Children = [.. parts],
         };
         TestGame.OnlyOn(
         [
-            Entry(KXCOPSNode.ps_ascentVault, "ascentVault", "a", "odd", "b", "c"), Part("a", "3", ("coin", "100")), Part("odd", "4", ("nonsense", "1")), Part("b", "6", ("coin", "50"), ("magnet", "1")), Part("c", "10", ("coin", "500")),
-            Entry(KXCOPSNode.ps_goldVault, "goldVault", "start", "d"), Part("start", "0", ("coin", "1000")), Part("d", "2", ("coin", "200")),
+            Entry(KXCOPSNode.ps_ascentVault, "ascentVault", "a", "odd", "b", "c"),
+            Part("a", "3", ("coin", "100")),
+            Part("odd", "4", ("nonsense", "1")),
+            Part("b", "6", ("coin", "50"), ("magnet", "1")),
+            Part("c", "10", ("coin", "500")),
+            Entry(KXCOPSNode.ps_goldVault, "goldVault", "start", "d"),
+            Part("start", "0", ("coin", "1000")),
+            Part("d", "2", ("coin", "200")),
         ]);
         if (UserModel.Instance.CurLevel < 30) UserModel.Instance.SetLevel(30);
         VanteoSdkManager.Instance.BackHomeAndInitData();
@@ -104,7 +111,7 @@ public class VaultTests
         Vault.PassLevelAndChange(9);    // too late
         Assert.Equal(4, Vault.Wins);
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIAscendVaultView>(), atMost: 10), string.Join(" ", Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive()).Select(static view => view.Name)));
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIAscendVaultView>(), atMost: 10), "Nobody leads to what was reached.");
         UIManager.Instance.GetUIPanle<UIAscendVaultView>()!.OnCloseClick();
         Assert.Equal(before + 100, UserModel.Instance.Coin);
         game.Driver.Seconds(3);

@@ -6,7 +6,7 @@ public class WeekRankTests
 
     static WeekRankModel League => WeekRankModel.Instance;
 
-    static void OnlyThis() => TestGame.OnlyOn(new ScheduleConfigDB { Id = "league", Node = nameof(KXCOPSNode.ps_weeklyRanking), From = "2031-05-12 08:00", Every = "10d", Lasts = "7d" });
+    static void OnlyThis() => TestGame.OnlyOn(KXCOPSNode.ps_weeklyRanking, "2031-05-12 08:00", every: "10d", lasts: "7d");
 
     static void Visit() => TestGame.Visit(League);
 
@@ -102,7 +102,7 @@ public class WeekRankTests
         }
         using var updated = new TestGame(store, static () => monday.AddDays(2));
         updated.StartUp();
-        TestGame.OnlyOn(new ScheduleConfigDB { Id = "league", Node = nameof(KXCOPSNode.ps_weeklyRanking), From = "2031-05-13 08:00", Every = "14d", Lasts = "7d" });
+        TestGame.OnlyOn(KXCOPSNode.ps_weeklyRanking, "2031-05-13 08:00", every: "14d", lasts: "7d");
         Visit();
         Assert.Equal((true, false, 2), (League.IsJionRoom(), League.Result.IsOwed, Win()));
         Assert.Equal(League.Data.EndTime, GameTime.Seconds + League.SecondsLeft);
