@@ -11,8 +11,6 @@ public sealed class UITreasureRankView : UIPage
     static readonly (string, string, string)[] help =
         [("beach", "parrot", "ID33813"), ("beach", "shell", "ID33810"), ("beach", "chest_gold", "ID33817")];
 
-    static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];
-
     readonly Label[] numbers;
     readonly Label next;
     readonly Image parrot;
@@ -120,7 +118,8 @@ public sealed class UITreasureRankView : UIPage
         UIPictureHelpView.OnShow("ID1088", help);
     }
 
-    static string ChestOf(int place) => chests.ElementAtOrDefault(place - 1) ?? "chest";
+    /// <summary>The chest of a place, as <see cref="UIRewardBoxView"/> numbers them.</summary>
+    static int ChestOf(int place) => place switch { 1 => 6, 2 => 5, 3 => 4, _ => 1 };
 
     static RectNode Sea(string name) => new(name)
     {
@@ -209,7 +208,7 @@ public sealed class UITreasureRankView : UIPage
         (result.Active, none.Active, claim.Active) = (own > 0, won.Count == 0, true);
         claim.Text.SetKeyId(won.Count == 0 ? "ID54" : "ID11");
         // The chest that was won drifts beside the place; without one there are a few words below.
-        (prize.Active, prize.Sprite) = (won.Count > 0, Things.LargePortrait(ChestOf(own)));
+        (prize.Active, prize.Sprite) = (won.Count > 0, Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(own))));
         result.Offset = new(0, won.Count > 0 ? 364 : 448);
         result.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
         claim.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.4f);
@@ -258,7 +257,7 @@ public sealed class UITreasureRankView : UIPage
         var (rewards, then) = (won, HandOn());
         won = [];
         Close();
-        UIRewardBoxView.OnShow(rewards, then, Hunt.LastHunt?.Place switch { 1 => 6, 2 => 5, 3 => 4, _ => 1 }, opens: true);
+        UIRewardBoxView.OnShow(rewards, then, ChestOf(Hunt.LastHunt!.Place), opens: true);
     }
 
     /// <summary>Somebody on the sand, with a chest to win, or in the water.</summary>
@@ -281,7 +280,7 @@ public sealed class UITreasureRankView : UIPage
             this.place = place;
             row.Alpha = place > TreasureHuntModel.Winners && !isOwn ? 0.85f : 1;
             chest.Active = place <= TreasureHuntModel.Winners;
-            look.Sprite = Things.Portrait(ChestOf(place));
+            look.Sprite = Things.Portrait(UIRewardBoxView.ChestOf(ChestOf(place)));
             row.Show(place, who.Row, isOwn);
         }
     }
