@@ -76,6 +76,38 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
+    public void NothingThatSellsForOneRoomGoesOnToBuildInTheOther()
+    {
+        Visit(stars: 3);
+        Buy();
+        Run("Back to the player's home");
+        Scenery.Fetch();
+        Assert.True(game.Driver.Until(static () => Scenery.Home is Art.MapleHouse));
+        game.Driver.Seconds(2);
+        Assert.False(UIManager.Instance.HasOpen(UILayer.Dialog));
+
+        HomeButton.Open();
+        game.Driver.Seconds(1);
+        Assert.True(UIManager.Instance.GetActive<UIAreUpLvView>());
+        Run("Show the older areas in the hall");
+        Assert.True(game.Driver.Until(static () => Areas.IsInHall));
+        Assert.False(UIManager.Instance.HasOpen(UILayer.Dialog));
+    }
+
+    [Fact]
+    public void TheShopSaysOnceWhatItIsFor()
+    {
+        const int lesson = 1000009;
+        Visit(stars: 3);
+        GuideModel.Instance.Data.GuideList.Remove(lesson);
+        Buy();
+        Assert.Equal((0, true), (Areas.Data.curProcess, GuideModel.Instance.CheckFinish(lesson)));
+        game.Driver.Seconds(0.5f);
+        game.Driver.Tap(Shop.BuyBtn);
+        Assert.Equal(1, Areas.Data.curProcess);
+    }
+
+    [Fact]
     public void TooFewStarsBuyNothingAndLeadToTheNextLevel()
     {
         Visit(stars: 1, built: 1);

@@ -89,7 +89,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     void MoveTo(int area)
     {
         Data.curArea = Math.Clamp(area, 1, HomeModel.LastHome);
-        (Data.curProcess, Data.rewardState) = (0, AreaRewardState.AreaRewardState_NONE);
+        Data.curProcess = 0;
         ResetDisplay();
         Changed();
     }
@@ -126,6 +126,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
     /// <summary>Brings the areas into the hall.</summary>
     internal void Enter(Action? ready = null) => LoadTables(() =>
     {
+        ClearHall();
         IsInHall = true;
         ShowInHall();
         ready?.Invoke();
@@ -133,10 +134,14 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     void Leave()
     {
+        ClearHall();
         IsInHall = false;
         ShowInHall();
         UIGMView.OnClose();
     }
+
+    /// <summary>Whatever sells steps would go on to build them, and now in another room.</summary>
+    static void ClearHall() => UIManager.Instance.CloseAll(UILayer.Dialog);
 
     /// <summary>As soon as the room is there that it sells things for.</summary>
     static IEnumerator<Wait> OpenSoon()
@@ -161,7 +166,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         new("Last area", () => Enter(() => MoveTo(Data.curArea - 1))),
         new("Build all but one step", () => Enter(() =>
         {
-            (Data.curProcess, Data.rewardState) = (Math.Max(AreaSteps.Count - 1, 0), AreaRewardState.AreaRewardState_NONE);
+            Data.curProcess = Math.Max(AreaSteps.Count - 1, 0);
             ResetDisplay();
             Changed();
         })),

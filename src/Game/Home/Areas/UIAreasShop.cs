@@ -6,7 +6,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UIAreasShop : UIEffectPanel
 {
-    const float AniTime = 0.3f;
+    const float AniTime = 0.6f;
+
+    /// <summary>What the shop is for, told once.</summary>
+    const int Lesson = 1000009;
 
     readonly PopUpPanel panel;
     readonly ProgressBar progress;
@@ -42,7 +45,7 @@ public sealed class UIAreasShop : UIEffectPanel
                 },
                 Slot(-298, 196, lastIcon = new Image { Size = new(170) }),
                 Slot(298, 196, nextIcon = new Image { Size = new(170) }),
-                starObj = Slot(0, 290, curIcon = new Image { Size = new(266) }),
+                starObj = Slot(0, 290, curIcon = new Image { Name = "Offer", Size = new(266) }),
                 iconName = new TextI18N("ID30014", Lettering.Reading with { Size = 56 })
                 {
                     Anchor = Anchor.Bottom, Size = new(780, 84), Offset = new(0, 298), SmallestSize = 34, Wrap = false,
@@ -83,6 +86,11 @@ public sealed class UIAreasShop : UIEffectPanel
         });
     }
 
+    protected override void OnAniFinshed()
+    {
+        if (!GuideModel.Instance.CheckFinish(Lesson)) GuideModel.Instance.ShowGuideId(Lesson);
+    }
+
     /// <summary>Offers the step after so many.</summary>
     void Put(int built)
     {
@@ -121,6 +129,8 @@ public sealed class UIAreasShop : UIEffectPanel
 
     void OnFlyFinish()
     {
+        // A tester has left meanwhile.
+        if (!IsAcitive()) return;
         Close();
         AreaPrefab.OnShow();
     }
