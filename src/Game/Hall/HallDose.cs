@@ -5,8 +5,8 @@ namespace Tumbletray.Game;
 /// <list type="bullet">
 /// <item>What was earned or has ended comes first, two things a visit. It stays owed until it has been seen, and who returns after a week in
 /// which many events ended is welcomed and finds one result, not a queue.</item>
-/// <item>Of what is new there are two things at most, one beside a result and one beside a gift; a single one on a player's first day, and
-/// for who has just been welcomed back only the day's gift.</item>
+/// <item>Of what is new there are two things at most, one beside a result and one beside a gift, and one after a film or after what a running
+/// event has shown; a single one on a player's first day, and for who has just been welcomed back only the day's gift.</item>
 /// <item>Only when there was nothing new the hall teaches something.</item>
 /// <item>Only when there was nothing at all, no film on the way here either, something is for sale, but not on the first day.</item>
 /// </list>
@@ -24,7 +24,7 @@ sealed class HallDose(bool hasSeenFilm)
     public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsBack;
 
     /// <summary>So much that is new has room.</summary>
-    int Most => IsWelcomed ? 0 : isFirstDay ? 1 : 2 - Math.Min(results, 1);
+    int Most => IsWelcomed ? 0 : isFirstDay ? 1 : 2 - Math.Min(results + others, 1);
 
     /// <summary>A gift or reminder has its place; on the first day, when so much begins, it comes when that is done.</summary>
     int Kept => isFirstDay ? 0 : Math.Min(popUps, 1);

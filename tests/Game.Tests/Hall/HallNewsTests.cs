@@ -263,6 +263,22 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    [Theory]
+    [InlineData(false, false, "tasks vault")]
+    [InlineData(true, false, "tasks")]
+    [InlineData(false, true, "cup tasks")]
+    public void AFilmOrARunningEventLeavesRoomForOneNewThing(bool hasSeenFilm, bool hasCup, string all)
+    {
+        StartWith();
+        CommonModel.Instance.LoginDay = 2;
+        AsyncQueue queue = new();
+        HallDose dose = new(hasSeenFilm);
+        if (hasCup) dose.Add(queue, [next => Show("cup", next)], HallPhase.Running);
+        foreach (string name in (string[])["tasks", "vault"]) dose.Add(queue, [next => Show(name, next)], HallPhase.Opened, isPopUp: true);
+        queue.callPlay();
+        Assert.Equal(all, Read());
+    }
+
     [Fact]
     public void AfterAWeekThereIsAWelcomeAndOneResultAndNoneIsLost()
     {
