@@ -328,10 +328,19 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         }
     }
 
-    void ShowEnd(Action? next = null)
+    /// <summary>The round's time is up before anybody has won the race.</summary>
+    internal bool IsCutOff => Data is { IsUnlock: true, IsStartRace: true, IsEndAddProcess: false } && IsOver;
+
+    /// <summary>The race ends with its round, and rivals where they are by now.</summary>
+    internal void CutOff()
     {
         race.Tick();
         ResultAcitity();
+    }
+
+    void ShowEnd(Action? next = null)
+    {
+        CutOff();
         UIBalloonFestivalView.OnShow(next, isEnd: true);
     }
 

@@ -76,6 +76,13 @@ public sealed class UIBalloonFestivalView : UIPage
             },
         ];
         Race.Follow(this, Step);
+        this.EachSecond(() =>
+        {
+            if (!IsAcitive() || !Race.IsCutOff) return;
+            _isEnd = true;
+            Race.CutOff();
+            Step();
+        });
     }
 
     protected override void Refresh()

@@ -1,8 +1,10 @@
 namespace Tumbletray.Game;
 
-/// <summary>How much is done of what is to do, with the numbers on it: "3/10".</summary>
+/// <summary>How much is done of what is to do, with the numbers on it: "3/10". On a narrow one a large number stands alone, and the bar says of how much.</summary>
 public sealed class ProgressBar : RectNode
 {
+    const int Narrow = 200, Large = 1000;
+
     readonly Slider bar;
     readonly Label number;
     long done, of = 1;
@@ -53,7 +55,8 @@ public sealed class ProgressBar : RectNode
         bar.Value = count / of;
         // Letters of a word may have to join.
         number.Ticking = Full is null || count < of;
-        number.Text = number.Ticking ? $"{I18N.Amount((long)MathF.Floor(count + 0.01f))}/{I18N.Amount(of)}" : Full!;
+        string sofar = I18N.Amount((long)MathF.Floor(count + 0.01f));
+        number.Text = !number.Ticking ? Full! : Width < Narrow && of >= Large ? sofar : $"{sofar}/{I18N.Amount(of)}";
     }
 }
 

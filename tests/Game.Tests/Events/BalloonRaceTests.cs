@@ -102,6 +102,28 @@ public class BalloonRaceTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Nobody is sent to a level that doesn't count any more.</summary>
+    [Fact]
+    public void WhoIsThereWhenTheRoundEndsSeesThatTheRaceIsOver()
+    {
+        var now = friday;
+        using var game = new TestGame(clock: () => now);
+        Start(game, 0, 0, 0, 0);
+        ((IHallEvent)Race).Meet();
+        UIBalloonFestivalView.OnShow();
+        game.Driver.Seconds(2);
+        Assert.Equal("Play", Button());
+        now += TimeSpan.FromDays(3);
+        game.Driver.Seconds(2);
+        Assert.Equal("Continue", Button());
+        UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.OnCloseClick();
+        game.Driver.Seconds(1);
+        Assert.Equal((false, false), (Race.IsShowIcon(), Race.Data.IsStartRace));
+        Assert.Empty(game.Faults);
+
+        static string Button() => UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.GetBelow<TextButton>().Single(static button => button.IsLive).GetBelow<Label>().First().Text;
+    }
+
     /// <summary>After 14 days the next round runs, in which the old race isn't won any more.</summary>
     [Theory]
     [InlineData(3)]

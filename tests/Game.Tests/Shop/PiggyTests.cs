@@ -31,6 +31,17 @@ public sealed class PiggyTests
     }
 
     [Fact]
+    public void WhatIsInItFitsOnItsButton()
+    {
+        using var game = Start(new(), day);
+        Reserve.RestartData();
+        Reserve.Data.CollectGold = 1200;
+        UIHallView.OnShow();
+        game.Driver.Seconds(2);
+        Assert.Contains(UIHallView.Instance!.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<Label>()), static label => label.Text == "1,200");
+    }
+
+    [Fact]
     public void AFullOneThatIsStillThereNextWeekHasItsDayAnew()
     {
         var store = new PreferenceStore();

@@ -11,9 +11,9 @@ public static class SkyCourse
 {
     public const int Lanes = 5, Steps = 10;
 
-    const float Length = 12.2f, Lens = 2000, Drop = 0.125f, Horizon = Lens * Drop;
+    const float Length = 10.2f, Lens = 2000, Drop = 0.125f, Horizon = Lens * Drop;
 
-    static readonly Vector3 start = new(-4.3f, -1.2f, -8.5f), next = new(0.3f, 2.35f, -1.6f), ahead = Vector3.Normalize(new(1, 0, 1));
+    static readonly Vector3 start = new(-2.886f, -1.2f, -7.086f), next = new(0.3f, 2.35f, -1.6f), ahead = Vector3.Normalize(new(1, 0, 1));
 
     static readonly ClayVista vista = new(eye: new(0.9f, 7.2f, 17), target: new(0.9f, 7.2f - 17 * Drop, 0), lens: Lens)
     {
