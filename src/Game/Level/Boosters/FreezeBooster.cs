@@ -18,7 +18,7 @@ sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
 
     IEnumerator<Wait> Throw(Node bomb, RectNode clock)
     {
-        var trail = Show.Light(new RectNode { Components = [new Particles(Bursts.Snow)] });
+        var trail = Show.Light(new LightTrail(Bursts.Snow));
         Vector3 start = bomb.Position, end = Show.PlaceOf(clock) with { Z = 3 };
         var over = (start + end) / 2 + new Vector3(start.X > 0 ? -3.4f : 3.4f, 1, -1);
         bomb.Scale = new(0.7f);
@@ -29,8 +29,7 @@ sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
             bomb.Scale = new(0.7f + 1.9f * MathF.Sin(MathF.PI * MathF.Min(t * 0.9f, 1)));
             trail.Position = LevelShow.OnScreen(bomb.Position);
         }, Ease.InSine));
-        trail.Get<Particles>()!.Stop();
-        trail.Destroy(delay: 1);
+        trail.End();
         SoundManager.Instance.PlaySound("Item_Ice.mp3");
         Show.Burst(end, 1.3f, Bursts.Flash, Bursts.Wave, Bursts.Ice);
         Show.Shake(12, 0.4f);

@@ -84,7 +84,7 @@ sealed class Lightning(LevelGameContoller level)
         Node? rocket = null;
         Show.Prop("rocket", source with { Z = 2 }, made => rocket = made);
         yield return Wait.Until(() => rocket is not null);
-        var trail = Show.Light(new RectNode { Components = [new Particles(Bursts.Fire)] });
+        var trail = Show.Light(new LightTrail(Bursts.Fire));
         try
         {
             var start = rocket!.Position;
@@ -102,8 +102,7 @@ sealed class Lightning(LevelGameContoller level)
         finally
         {
             rocket!.Destroy();
-            trail.Get<Particles>()!.Stop();
-            trail.Destroy(delay: 0.8f);
+            trail.End();
         }
         yield return Wait.For(Hit(thing, 0));
     }

@@ -23,7 +23,7 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
     IEnumerator<Wait> Shoot(MatchModel thing, RectNode button)
     {
         var node = thing.Node;
-        var trail = Show.Light(new RectNode { Scale = new(1.7f), Components = [new Particles(Bursts.Trail) { PlaysAtOnce = false }] });
+        var trail = Show.Light(new LightTrail(Bursts.Trail, playsAtOnce: false) { Scale = new(1.7f) });
         try
         {
             node.MoveTo(Show.PlaceOf(button) + new Vector3(0, 0.15f, 4), Aim, Ease.OutBack);
@@ -32,7 +32,7 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
             yield return Aim;
             isAiming = false;
             button.ScaleTo(1, 0.4f, Ease.OutElastic);
-            trail.Get<Particles>()!.Play();
+            trail.Begin();
             Vector3 start = node.Position, end = Show.PlaceOf(thing.ReturnPlace) with { Z = start.Z };
             var over = (start + end) / 2 + new Vector3(start.X > end.X ? -0.8f : 0.8f, 1.6f, -2);
             yield return Wait.For(node.Count(0, 1, Flight, t =>
@@ -50,8 +50,7 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
         {
             // The magnet may have caught it in the air.
             isAiming = false;
-            trail.Get<Particles>()!.Stop();
-            trail.Destroy(delay: 1);
+            trail.End();
         }
     }
 }

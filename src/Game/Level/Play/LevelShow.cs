@@ -100,3 +100,21 @@ sealed class LevelShow
         }).Finally(() => board.Shift = Vector2.Zero);
     }
 }
+
+/// <summary>What something leaves behind while it flies over the board: whoever makes it moves it along and ends it.</summary>
+sealed class LightTrail : RectNode
+{
+    readonly Particles particles;
+
+    public LightTrail(ParticleRecipe recipe, bool playsAtOnce = true) =>
+        Components = [particles = new Particles(recipe) { PlaysAtOnce = playsAtOnce }];
+
+    public void Begin() => particles.Play();
+
+    /// <summary>What hangs in the air still fades.</summary>
+    public void End()
+    {
+        particles.Stop();
+        Destroy(delay: 1);
+    }
+}

@@ -39,7 +39,7 @@ sealed class FoundStrip : RectNode
         var (node, show) = (thing.Node, LevelGameContoller.Instance.Show);
         Vector3 start = show.PlaceOf(node) with { Z = 2 }, end = show.PlaceOf(slot) with { Z = 2 };
         var over = start + new Vector3(start.X < 0 ? 3.5f : -3.5f, 1.5f, 0);
-        var trail = show.Light(new RectNode { Components = [new Particles(Bursts.Trail)] });
+        var trail = show.Light(new LightTrail(Bursts.Trail));
         try
         {
             yield return Wait.For(node.Count(0, 1, Flight, t =>
@@ -52,8 +52,7 @@ sealed class FoundStrip : RectNode
         }
         finally
         {
-            trail.Get<Particles>()!.Stop();
-            trail.Destroy(delay: 0.7f);
+            trail.End();
         }
         slot.Show(count);
         show.Burst(end, 0.8f, Bursts.Landing);
