@@ -224,7 +224,7 @@ public sealed class UIExchangeSure : UIEffectPanel
             PopUpBk(),
             PopUp = panel = new PopUpPanel("ID30216", OnCloseClick)
             {
-                Size = new(920, 1270),
+                Size = new(920, 1320),
                 Content =
                 [
                     place = new RectNode("place")
@@ -238,7 +238,7 @@ public sealed class UIExchangeSure : UIEffectPanel
                     },
                     left = new TextI18N("ID1344", Lettering.Reading with { Size = 42 })
                     {
-                        Anchor = Anchor.Bottom, Size = new(700, 60), Offset = new(0, 560), Wrap = false,
+                        Anchor = Anchor.Bottom, Size = new(700, 60), Offset = new(0, 606), Wrap = false,
                     },
                     choice = new RectNode("choice")
                     {
@@ -246,10 +246,10 @@ public sealed class UIExchangeSure : UIEffectPanel
                         Children =
                         [
                             Step("–", -340, -1), Step("+", 340, 1),
-                            new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID1197", () => Choose(most)) { Size = new(190, 100), Offset = new(307, 86) },
+                            new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID1197", () => Choose(most)) { Size = new(190, 100), Offset = new(307, 112) },
                             new Image(Skins.Pill)
                             {
-                                Size = new(200, 92), Offset = new(0, 70),
+                                Size = new(200, 92), Offset = new(0, 84),
                                 Children = [count = new Label("1", Lettering.OnBlue with { Size = 60 }) { Ticking = true, Offset = new(0, 3) }],
                             },
                             slider = new Slider(Skins.Track, Skins.Bar, new Image(Skins.OrangeButton) { Size = new(84, 88) })
