@@ -35,7 +35,7 @@ sealed class ToyRacer : RectNode
                 [
                     words = new Stack
                     {
-                        Gap = 8, Offset = new(0, 3),
+                        Gap = 14, Offset = new(0, 3),
                         Children =
                         [
                             star = new Image { Sprite = Things.Portrait("star") },

@@ -7,6 +7,7 @@ public sealed class UILiveView : UIEffectPanel
 {
     readonly PopUpPanel panel;
     readonly RectNode alone, mates, request;
+    readonly Image hearts;
     readonly Label total;
     readonly List<RectNode> ways = [];
     readonly ListView<LivesBankItem> rows;
@@ -16,7 +17,6 @@ public sealed class UILiveView : UIEffectPanel
 
     public UILiveView()
     {
-        Image hearts;
         Children =
         [
             PopUpBk(),
@@ -55,7 +55,7 @@ public sealed class UILiveView : UIEffectPanel
         Anchor = Anchor.Fill,
         Children =
         [
-            new Image { Sprite = Things.LargePortrait("team"), Size = new(400), Offset = new(0, 110) },
+            new Image { Sprite = Things.LargePortrait("team"), Size = new(400), Offset = new(0, 140) },
             new TextI18N(textId, Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(760, 140), Offset = new(0, 290) },
             WayToTeam(actionId),
         ],
@@ -83,9 +83,9 @@ public sealed class UILiveView : UIEffectPanel
         gifts = [.. UserService.Instance.GetTeamLifeList()];
         alone.Active = !QZGuildAgentMgr.Instance.IsGuildMember();
         mates.Active = !alone.Active;
-        (request.Active, rows.Active) = (gifts.Count == 0, gifts.Count > 0);
+        (request.Active, rows.Active, hearts.Active) = (gifts.Count == 0, gifts.Count > 0, gifts.Count > 0);
         bool isList = mates.Active && rows.Active;
-        (panel.Stage, panel.Size) = (new("camp", isList ? 340 : 640), new(940, isList ? 1480 : 1180));
+        (panel.Stage, panel.Size) = (new("camp", isList ? 340 : 640), new(940, isList ? 1480 : 1240));
         total.Text = $"{gifts.Count}";
         rows.Count = gifts.Count;
     }

@@ -17,12 +17,12 @@ public sealed class UISignChest : UIEffectPanel
         PopUp = new PopUpPanel("ID33751", OnCloseClick)
         {
             Stage = new("corkboard", 360) { Crowd = [Stage.Standing("alarmfriend", 250, -170), Stage.Standing("chest_open_gold", 320, 90)] },
-            Size = new(980, 1530),
+            Size = new(980, 1560),
             Content =
             [
                 new TextI18N("ID33752", Lettering.Reading with { Size = 46 })
                 {
-                    Anchor = Anchor.Top, Offset = new(0, -422), Size = new(840, 110), SmallestSize = 28,
+                    Anchor = Anchor.Top, Offset = new(0, -436), Size = new(840, 110), SmallestSize = 28,
                 },
                 new Stack
                 {
