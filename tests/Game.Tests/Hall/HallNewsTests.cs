@@ -353,8 +353,12 @@ public sealed class HallNewsTests : IDisposable
         Assert.True(game.Driver.Until(IsTold<UITipView>));
         Assert.Empty(game.Faults);
 
-        static bool IsTold<T>() where T : UIPanel, new() =>
-            UIManager.Instance.GetActive<T>() && UIManager.Instance.GetUIPanle<T>()!.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText(HomeClothModel.MissedId));
+        static bool IsTold<T>() where T : UIPanel, new()
+        {
+            string missed = I18N.GetText(HomeClothModel.MissedId);
+            return UIManager.Instance.GetActive<T>()
+                && UIManager.Instance.GetUIPanle<T>()!.GetBelow<Label>().Any(label => label.IsLive && label.Text == missed);
+        }
     }
 
     [Fact]
