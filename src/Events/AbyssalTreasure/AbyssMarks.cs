@@ -16,7 +16,8 @@ static class AbyssMarks
         public static void AbyAssalTreasureEnd()
         {
             var runs = AbyssaTreasureModel.Instance.Data;
-            VanteoEventMark.End(KXCString.taskCycle_abyssalTreasure, ("task_process", runs.UserTick), ("task_score", AbyssalActivityModel.Instance.Score));
+            VanteoEventMark.End(KXCString.taskCycle_abyssalTreasure,
+                ("task_process", runs.UserTick), ("task_score", AbyssalActivityModel.Instance.Score));
         }
     }
 }

@@ -25,7 +25,9 @@ public abstract class VaultPage : UIPage
         () => UIPictureHelpView.OnShow(vault.Look.TitleId, ("table", "cup_gold", "ID32613"), (vault.Look.Mood, "lock_open", "ID32614")))
     {
         this.vault = vault;
-        (string Stone, Sprite Door) look = vault.Look.Mood == "goldvault" ? ("step_gold", BankVault.GoldenDoor) : ("step_steel", BankVault.WinnersDoor);
+        (string Stone, Sprite Door) look = vault.Look.Mood == "goldvault"
+            ? ("step_gold", BankVault.GoldenDoor)
+            : ("step_steel", BankVault.WinnersDoor);
         Content =
         [
             door = new Image { Sprite = look.Door, Offset = BankVault.Doorway, Size = new(290) },

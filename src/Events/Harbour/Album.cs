@@ -15,7 +15,8 @@ public interface IAlbumThing
 
 /// <summary>What was found in a round. A set that is complete opens its box.</summary>
 /// <param name="prizeOf">What is in the box of a set; null for one that has none.</param>
-public sealed class Album(IContest contest, Func<IEnumerable<IAlbumThing>> things, Func<int, IReadOnlyList<PropsClass>?> prizeOf, ResChangeType reason)
+public sealed class Album(
+    IContest contest, Func<IEnumerable<IAlbumThing>> things, Func<int, IReadOnlyList<PropsClass>?> prizeOf, ResChangeType reason)
 {
     /// <summary>By number, in the order of the table.</summary>
     public IReadOnlyDictionary<int, IAlbumThing[]> Sets =>

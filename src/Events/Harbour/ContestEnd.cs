@@ -14,7 +14,8 @@ public sealed record PlacePrize(int First, int Last, IReadOnlyList<PropsClass> R
 /// <param name="mailId">The mail's title.</param>
 /// <param name="settled">Told of the place, -1 for who had no part in it.</param>
 /// <param name="close">The round is over for good.</param>
-public sealed class ContestEnd(IContest contest, Func<IEnumerable<PlacePrize>> prizes, string mailId, ResChangeType reason, Action<int> settled, Action close)
+public sealed class ContestEnd(
+    IContest contest, Func<IEnumerable<PlacePrize>> prizes, string mailId, ResChangeType reason, Action<int> settled, Action close)
 {
     const long Patience = 86_400;
 

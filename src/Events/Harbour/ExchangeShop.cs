@@ -69,7 +69,8 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
     /// <summary>Pays and grants so many, or answers null.</summary>
     public IReadOnlyList<RewardFlight>? Exchange(IExchangeOffer offer, int times)
     {
-        if (times < 1 || times > Most(offer) || !UserModel.Instance.OnTryCostCurrency((long)offer.ExchangePoint * times, points, reason)) return null;
+        if (times < 1 || times > Most(offer)) return null;
+        if (!UserModel.Instance.OnTryCostCurrency((long)offer.ExchangePoint * times, points, reason)) return null;
         contest.Record.ExchangeDicLimit[offer.ID] = contest.Record.ExchangeDicLimit.GetValueOrDefault(offer.ID) + times;
         var rewards = RewardFlight.Grant([new(offer.ItemId, offer.ItemCount * times)], reason);
         contest.SaveData();

@@ -108,7 +108,8 @@ sealed class AlbumTabs : RectNode
 
     public void Show(int chosen, bool[] waiting)
     {
-        for (int i = 0; i < tabs.Length; i++) (tabs[i].Tab.Sprite, tabs[i].Dot.Active) = (i == chosen ? Skins.OrangeButton : Skins.BlueButton, waiting[i]);
+        for (int i = 0; i < tabs.Length; i++)
+            (tabs[i].Tab.Sprite, tabs[i].Dot.Active) = (i == chosen ? Skins.OrangeButton : Skins.BlueButton, waiting[i]);
     }
 }
 

@@ -34,7 +34,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
                 })],
             },
         ];
-        lines = List.Add(new ListView<RectNode>(static kind => kind == 0 ? new ExchangeTitle() : new ExchangeLine(InALine, Harbour.Look, Ask), Fill)
+        lines = List.Add(new ListView<RectNode>(NewLine, Fill)
         {
             Anchor = Anchor.Fill,
             KindOf = i => rows[i].Offers.Length == 0 ? 0 : 1,
@@ -67,6 +67,8 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         ];
         lines.Count = rows.Length;
     }
+
+    static RectNode NewLine(int kind) => kind == 0 ? new ExchangeTitle() : new ExchangeLine(InALine, Harbour.Look, Ask);
 
     void Fill(RectNode line, int i)
     {

@@ -59,8 +59,10 @@ sealed class HiddenItem : RectNode
             var image = gems[gem.Slot] = dig.Add(new Image { Size = size * TempleArt.Tile, Offset = middle * TempleArt.Tile });
             ResLoadMgr.Instance.LoadHiddleIcon(image, gem.Shape.StrName);
         }
-        shades = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(new Image(TempleArt.Shade) { Offset = PlaceOf(tile), Active = !isOpen(tile) }))];
+        shades = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(Shade(tile)))];
         stones = [.. Enumerable.Range(0, side * side).Select(tile => dig.Add(Stone(tile)))];
+
+        Image Shade(int tile) => new(TempleArt.Shade) { Offset = PlaceOf(tile), Active = !isOpen(tile) };
 
         Button Stone(int tile) => new(TempleArt.StoneAt(tile % side, tile / side), () => tapped(tile))
         {

@@ -62,12 +62,15 @@ sealed class ToyRacer : RectNode
         var (from, goal) = (at, places[to]);
         Place = to;
         car.Sprite = Racers.Car(paint, face, 560, ToyTrack.SideAt(goal.Far));
-        if (isNew) Put(goal);
-        else
+        if (isNew)
         {
-            SoundManager.Instance.PlaySound("car_drive.mp3");
-            this.Count(0, 1, DriveTime, part => Put((float.Lerp(from.Far, goal.Far, part), float.Lerp(from.Lane, goal.Lane, part))), Ease.InOutQuad);
+            Put(goal);
+            return;
         }
+        SoundManager.Instance.PlaySound("car_drive.mp3");
+        this.Count(0, 1, DriveTime, Drive, Ease.InOutQuad);
+
+        void Drive(float part) => Put((float.Lerp(from.Far, goal.Far, part), float.Lerp(from.Lane, goal.Lane, part)));
     }
 
     void Put((float Far, float Lane) spot)

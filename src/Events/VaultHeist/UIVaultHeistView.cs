@@ -124,12 +124,7 @@ public sealed class UIVaultHeistView : UIPage
         ];
         this.EachSecond(ShowTime);
         this.WhileLive(() => Heist.Room.Changed += Show, () => Heist.Room.Changed -= Show);
-        Heist.Result.Expect(this, () =>
-        {
-            if (isFinish) return;
-            isFinish = true;
-            Refresh();
-        });
+        Heist.Result.Expect(this, End);
     }
 
     /// <summary>The room that the team works in: that of the first box that isn't open.</summary>
@@ -179,6 +174,15 @@ public sealed class UIVaultHeistView : UIPage
         newTasks.Active = isFinish || Heist.NextTasksIn > 0 && !goOn.Active;
         Heist.UpdateTaskAndSave();
         if (cards.Any(static card => card.IsOutdated)) ShowTasks();
+        // Who has brought no keys has no result to wait for, but nothing to do here any more either.
+        if (IsAcitive() && Heist.Room is { IsPast: true, HasPlayed: false }) End();
+    }
+
+    void End()
+    {
+        if (isFinish) return;
+        isFinish = true;
+        Refresh();
     }
 
     void Show()

@@ -309,6 +309,27 @@ public class TeamEventTests
         Assert.Equal((0, ""), (Heist.Data.CollectActNum.Sum(), Heist.Data.OverTaskId));
     }
 
+    /// <summary>Tasks that bring nothing any more mustn't cost anything.</summary>
+    [Fact]
+    public void WhoHasNoKeysWhenTheMuseumClosesIsToldSo()
+    {
+        using var online = Start(KXCOPSNode.ps_teamHeist);
+        JoinTeam(online);
+        ComeHome(online);
+        Assert.True(online.Ask<bool>(Heist.Room.Join));
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        UIVaultHeistView.OnShow();
+        online.Driver.Seconds(1);
+        var page = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
+        Assert.Equal(3, page.GetBelow<HeistCard>().Count(static card => card.IsLive));
+        online.Wait(TimeSpan.FromDays(2));
+        online.Driver.Seconds(2);
+        Assert.DoesNotContain(page.GetBelow<HeistCard>(), static card => card.IsLive);
+        online.Driver.Tap(page.GetBelow<TextButton>().First(static button => button.IsLive));
+        online.Driver.Seconds(1);
+        Assert.False(page.IsAcitive());
+    }
+
     [Fact]
     public void KeysOfWonLevelsOpenBoxesAndTheBestWinMore()
     {
