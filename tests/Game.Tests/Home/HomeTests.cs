@@ -112,6 +112,15 @@ public sealed class HomeTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    [Theory, InlineData(3, false), InlineData(12, true)]
+    public void OnlyWhereNothingIsLeftToBuildTheDaysTaskToBuildIsDone(int built, bool isDone)
+    {
+        (Home.Data.CurHomeLv, Home.Data.CurHomeId, Home.Data.CurHomeProcess) = (6, 10006, built);
+        TaskDailyModel.Instance.RefreshTask();
+        Assert.True(game.Driver.Until(static () => Home.Home is not null));
+        Assert.Equal(isDone, TaskDailyModel.Instance.GetTaskDatas()[0].State == TaskDailyState.TaskDailyState_Finshed);
+    }
+
     [Fact]
     public void AHomeThatFailsToComeIsFetchedAgain()
     {

@@ -49,8 +49,21 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     public void RefreshTask()
     {
         localData = NewRecord();
-        // Where everything is built there is nothing left to do.
-        if (HomeModel.Instance.IsAreaFinishedArea() && HomeModel.Instance.IsProcessComplete()) Finish(TaskDailyType.TaskDailyType_AreUpdate);
+        Save();
+        // Only the homes' tables tell whether the last one is complete.
+        if (HomeModel.Instance.IsAreaFinishedArea()) AreaManger.Instance.LoadTables(SpareBuilding);
+    }
+
+    /// <summary>Where everything is built there is nothing left to do.</summary>
+    void SpareBuilding()
+    {
+        if (!HomeModel.Instance.IsProcessComplete()) return;
+        Finish(TaskDailyType.TaskDailyType_AreUpdate);
+        Save();
+    }
+
+    void Save()
+    {
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.TaskDaily);
     }
