@@ -28,6 +28,8 @@ public sealed class ProfileSheet : RectNode
         PinCard head;
         // The player's own card has a line more.
         var (nameAt, levelAt, teamAt) = edit is null ? (-104, -214, -348) : (-84, -184, -294);
+        // In its corner is the page's camera.
+        float besideName = edit is null ? 0 : 70;
         Size = new(Wide, 0);
         Children =
         [
@@ -40,7 +42,7 @@ public sealed class ProfileSheet : RectNode
                         face = new FrameCom { Anchor = Anchor.Left, Size = new(380), Offset = new(222, 0) },
                         new ButtonAnimation
                         {
-                            Anchor = Anchor.TopStretch, Size = new(-470, 100), Offset = new(205, nameAt),
+                            Anchor = Anchor.TopStretch, Size = new(-470 - besideName, 100), Offset = new(205 - besideName / 2, nameAt),
                             Touchable = edit is not null, Clicked = static () => UISettingName.OnShow(),
                             Children = [name = new NameCom { LetterSize = 68, Align = TextAlign.Left, Anchor = Anchor.Fill, Size = Vector2.Zero }],
                         },
