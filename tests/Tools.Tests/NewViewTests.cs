@@ -27,6 +27,14 @@ public sealed class NewViewTests : IDisposable
         Assert.Equal("    {\n        [nameof(UIShop)] = UIShop.OnShow,\n        // New views above\n    };\n", File.ReadAllText(Tests));
     }
 
+    [Fact]
+    public void ASceneOfThatNameKeepsIt()
+    {
+        File.AppendAllText(Path.Combine(root, "src/Game/Shop/ShopViews.cs"), """[PictureScene("parcel")]""");
+        Assert.EndsWith(" parcel-view", new TempScript(root).OnStart("UIParcelView", "Shop", UILayer.Dialog));
+        Assert.Contains("""[PictureScene("parcel-view")]""", File.ReadAllText(Path.Combine(root, "src/Game/Shop/UIParcelView.cs")));
+    }
+
     [Theory]
     [InlineData("UIShopView", "Events/Pigeon")]
     [InlineData("ShopView", "Events/Pigeon")]

@@ -29,6 +29,8 @@ public sealed partial class TempScript(string root)
         if (place < 0) throw new IOException($"{Path.GetRelativePath(root, tests)} has lost its line \"{LastLine.Trim()}\".");
 
         string file = Path.Combine(sources, folder.Split('/')[0] == Events ? "" : "Game", folder, $"{customName}.cs"), scene = SceneOf(customName);
+        // Levels, things and pages have scenes as well, and two of one name would keep all others from being drawn.
+        if (files.Any(other => File.ReadAllText(other).Contains($"[PictureScene(\"{scene}\")]", StringComparison.Ordinal))) scene += "-view";
         Write(file, View(customName, scene, layer));
         try
         {
@@ -58,7 +60,7 @@ public sealed partial class TempScript(string root)
             public {{name}}() => Children =
             [
                 PopUpBk(),
-                PopUp = new PopUpPanel("ID35000", OnCloseClick)
+                PopUp = new PopUpPanel("ID274", OnCloseClick)
                 {
                     Stage = new("garden", 450) { Crowd = [Stage.Standing("gift", 370)] }, Size = new(900, 1180),
                     Content =

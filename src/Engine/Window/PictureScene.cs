@@ -17,7 +17,8 @@ public sealed class PictureSceneAttribute(string name) : Attribute
         var scenes = new SortedDictionary<string, Action<Host>>(StringComparer.Ordinal);
         foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()))
             foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
-                if (method.GetCustomAttribute<PictureSceneAttribute>() is { } scene) scenes.Add(scene.Name, method.CreateDelegate<Action<Host>>());
+                if (method.GetCustomAttribute<PictureSceneAttribute>() is { } scene && !scenes.TryAdd(scene.Name, method.CreateDelegate<Action<Host>>()))
+                    throw new InvalidOperationException($"{type} has a scene \"{scene.Name}\", and so has {scenes[scene.Name].Method.DeclaringType}.");
         return scenes;
     }
 }

@@ -109,7 +109,7 @@ public class FeatureTests
             int fed = Data.Fed.Count;
             IsMet = false;
             SaveData();
-            if (fed > 0) Pay(queue, [new(1000, fed * CoinsForAPigeon)], ResChangeType.GM);
+            if (fed > 0) Pay(queue, [new(Prop.Coins, fed * CoinsForAPigeon)], ResChangeType.GM);
         }
 
         public IEnumerable<TesterCommand> TesterCommands => [new("Scatter corn", 10, corn => Change(RewardType.RewardType_FishBait, corn))];
