@@ -121,7 +121,9 @@ public class BalloonRaceTests
         Assert.Equal((false, false), (Race.IsShowIcon(), Race.Data.IsStartRace));
         Assert.Empty(game.Faults);
 
-        static string Button() => UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.GetBelow<TextButton>().Single(static button => button.IsLive).GetBelow<Label>().First().Text;
+        static string Button() => UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!
+            .GetBelow<TextButton>().Single(static button => button.IsLive)
+            .GetBelow<Label>().First().Text;
     }
 
     /// <summary>After 14 days the next round runs, in which the old race isn't won any more.</summary>
