@@ -56,14 +56,14 @@ public sealed class UITreasureApplyView : UIEffectPanel
     {
         var panel = new PopUpPanel("ID1088", OnCloseClick)
         {
-            Stage = new("beach", 560) { Crowd = [Stage.Standing("parrot", 440)] }, Size = new(900, 1334),
+            Stage = new("beach", 560) { Crowd = [Stage.Standing("parrot", 440)] }, Size = new(900, 1400),
             Content =
             [
                 sentence = new TextI18N("", Lettering.Reading with { Size = 54 })
                 {
-                    Anchor = Anchor.Bottom, Offset = new(0, 510), Size = new(780, 130), SmallestSize = 36,
+                    Anchor = Anchor.Bottom, Offset = new(0, 534), Size = new(780, 130), SmallestSize = 36,
                 },
-                gift = new UIAwardLay(new(Prop.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 346) },
+                gift = new UIAwardLay(new(Prop.UnlimitedLives, TreasureHuntModel.JoinGift), 190) { Anchor = Anchor.Bottom, Offset = new(0, 354) },
                 onward = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 120),

@@ -134,7 +134,7 @@ public sealed class UILevelTeamView : UIEffectPanel
             sign = new TeamCom { Size = new(290), Offset = new(0, 4) },
             name = new Label("", Lettering.Reading with { Size = 50, Weight = TextWeight.Black })
             {
-                Plain = true, Size = new(400, 70), Offset = new(0, -306), Wrap = false, SmallestSize = 30,
+                Plain = true, Size = new(400, 70), Offset = new(0, -322), Wrap = false, SmallestSize = 30,
             },
         ];
 
@@ -166,7 +166,7 @@ public sealed class UIKickOutTipView : UIEffectPanel
             Stage = new("camp", 530) { Crowd = [Stage.Standing("signpost", 440)] }, Size = new(900, 1130),
             Content =
             [
-                new TextI18N("ID33305", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 230), Offset = new(0, 340) },
+                new TextI18N("ID33305", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Size = new(760, 180), Offset = new(0, 312) },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID433", OnCloseClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(600, 170), Offset = new(0, 110),
