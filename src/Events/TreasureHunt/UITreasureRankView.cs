@@ -88,7 +88,7 @@ public sealed class UITreasureRankView : UIPage
                         Anchor = Anchor.Bottom, Offset = new(0, 294), Size = new(940, 100), SmallestSize = 34,
                     },
                     play = GreenButton("ID769", OnPlayClick),
-                    claim = GreenButton("ID11", OnCloseClick),
+                    claim = GreenButton("ID11", OnCloseClick, isWayOut: true),
                 ],
             },
         ];
@@ -106,9 +106,9 @@ public sealed class UITreasureRankView : UIPage
     static Label NumberOn(int slot) =>
         new($"{Streak.Points(slot)}", Lettering.OnScene) { Offset = TreasureBeach.SpotOf(TreasureBeach.NumberOn(slot)) };
 
-    static TextButton GreenButton(string textId, Action clicked) => new(Skins.GreenButton, Lettering.OnGreen, textId, clicked)
+    static TextButton GreenButton(string textId, Action clicked, bool isWayOut = false) => new(Skins.GreenButton, Lettering.OnGreen, textId, clicked)
     {
-        Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
+        IsWayOut = isWayOut, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
     };
 
     /// <summary>It invites until somebody has listened.</summary>

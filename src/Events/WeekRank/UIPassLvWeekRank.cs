@@ -50,7 +50,7 @@ public sealed class UIPassLvWeekRank : UIPage
             },
             new Image(Bits.Glow) { Anchor = Anchor.Top, Tint = new(1, 0.95f, 0.6f, 1), Size = new(1300, 520), Offset = new(0, -OwnAt) },
             own = new PlayerRow("star") { Anchor = Anchor.Top, Size = new(900, PlayerRow.High), Offset = new(0, -OwnAt) },
-            new Button { Anchor = Anchor.Fill, Clicked = OnCloseClick },
+            new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnCloseClick },
         ];
     }
 

@@ -43,7 +43,7 @@ public sealed class UIWeekRankReult : UIPage
                 prizes = new Stack { Anchor = Anchor.Top, Offset = new(0, -1590), Gap = 24 },
                 claim = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
                 {
-                    Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190),
+                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(560, 190), Offset = new(0, 190),
                 },
             ],
         },

@@ -118,7 +118,10 @@ public class TreasureHuntTests
         GameTime.Move(TimeSpan.FromDays(3));
         TimeUpdateMgr.TellTime();
         Assert.True(game.Driver.Until(() => Hunt.LastHunt is not null, atMost: 7));
-        Assert.True(UIManager.Instance.GetActive<UITreasureRankView>());
+        game.Driver.Seconds(1);
+        Host.Current.Input.PressKey(Key.Escape);
+        game.Driver.Seconds(1);
+        Assert.False(UIManager.Instance.GetActive<UITreasureRankView>());
     }
 
     [Fact]

@@ -180,7 +180,7 @@ public class WeekRankTests
         bool isHome = false;
         UIWeekRankReult.OnShow(() => isHome = true);
         game.Driver.Seconds(3);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIWeekRankReult>()!.GetBelow<TextButton>().First(static button => button.IsLive));
+        Host.Current.Input.PressKey(Key.Escape);
         for (int i = 1; i < touches; i++)
         {
             game.Driver.Seconds(4);
