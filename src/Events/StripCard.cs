@@ -53,8 +53,9 @@ public class StripCard : RectNode
     public StripCard With(PropsClass? gift)
     {
         if (gift is null || GetBelow<TextButton>().FirstOrDefault() is not { } start) return this;
-        start.Offset -= new Vector2(64, 0);
-        start.Add(new ButtonGift(104) { Offset = new(212, 0) }).Show(gift);
+        start.Size = new(220, start.Size.Y);
+        start.Offset -= new Vector2(79, 0);
+        start.Add(new ButtonGift(104) { Offset = new(197, 0) }).Show(gift);
         return this;
     }
 

@@ -315,7 +315,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     StripCard Invitation()
     {
-        var chest = new Image { Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(190) };
+        var chest = new Image { Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(160) };
         return StripCard.Waiting(Car, chest, () => OnClickStart(static () => UIRaceCarView.OnShow()), "ID32664", Data.Levelstage).With(Gift);
     }
 
