@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>How much is done of what is to do, with the numbers on it: "3/10". On a narrow one a large number stands alone, and the bar says of how much.</summary>
+/// <summary>
+/// How much is done of what is to do, with the numbers on it: "3/10". On a narrow one a large number stands alone, and the bar says of
+/// how much.
+/// </summary>
 public sealed class ProgressBar : RectNode
 {
     const int Narrow = 200, Large = 1000;

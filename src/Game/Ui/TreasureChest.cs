@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public sealed class TreasureChest : RectNode
 {
     readonly Image closed, open, glow;
-    readonly Particles sparks, glitter;
+    readonly Particles sparks;
 
     public TreasureChest(string thing = "chest")
     {
@@ -15,7 +15,7 @@ public sealed class TreasureChest : RectNode
             open = new Image { Anchor = Anchor.Fill, KeepsShape = true },
             closed = new Image { Anchor = Anchor.Fill, KeepsShape = true },
         ];
-        glitter = glow.Add(new Particles(Bursts.Glitter));
+        glow.Add(new Particles(Bursts.Glitter));
         sparks = Add(new Particles(Bursts.Merge) { PlaysAtOnce = false });
         Thing = thing;
         Close();

@@ -38,7 +38,8 @@ public sealed class PiggyTests
         Reserve.Data.CollectGold = 1200;
         UIHallView.OnShow();
         game.Driver.Seconds(2);
-        Assert.Contains(UIHallView.Instance!.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<Label>()), static label => label.Text == "1,200");
+        var words = UIHallView.Instance!.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<Label>());
+        Assert.Contains(words, static label => label.Text == "1,200");
     }
 
     [Fact]
