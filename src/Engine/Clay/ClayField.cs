@@ -118,8 +118,8 @@ sealed class ClayField : IDisposable
     {
         p = Vector3.Clamp((p + new Vector3(Reach)) / (Cell * Crumb), Vector3.Zero, new Vector3(Crumbs - 0.001f));
         int x = (int)p.X, y = (int)p.Y, z = (int)p.Z;
-        int part = BlockOf(x * Crumb, y * Crumb, z * Crumb);
-        return crumbs[(z * Crumbs + y) * Crumbs + x] ??= PartOf(parts[part], x * Crumb, y * Crumb, z * Crumb, Crumb, out _, out _);
+        return crumbs[(z * Crumbs + y) * Crumbs + x] ??= PartOf(
+            parts[BlockOf(x * Crumb, y * Crumb, z * Crumb)], x * Crumb, y * Crumb, z * Crumb, Crumb, out _, out _);
     }
 
     public float Distance(Vector3 p) => Part(p).Distance(p);

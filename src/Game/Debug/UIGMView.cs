@@ -76,7 +76,9 @@ public sealed partial class UIGMView : UIPanel
         this.EachSecond(Tell);
         this.HoldsLevel();
     }
+
     void ShowGroup(GroupCell cell, int i) => cell.Show(groups[i].Name, isChosen: groups[i].Name == last && search.Text == "", () => Choose(i));
+
     void Tell() => now.Text = $"{GameTime.UtcNow:ddd yyyy-MM-dd HH:mm:ss} UTC, {GameTime.Now:ddd HH:mm} here     Level {UserModel.Instance.CurLevel}";
 
     protected override void Refresh()

@@ -13,8 +13,7 @@ sealed class Workbooks : IDisposable
         string path = Path.Combine(Assets, "PluginTool/ExcelFile", name + ".xlsx");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var cells = rows.Select(row => Enumerable.Range(0, columns).ToDictionary(column => $"{column:00}", column => row.ElementAtOrDefault(column)));
-        MiniExcel.SaveAs(path, cells,
-            printHeader: false, overwriteFile: true);
+        MiniExcel.SaveAs(path, cells, printHeader: false, overwriteFile: true);
     }
 
     public string this[string output] => File.ReadAllText(Path.Combine(Assets, "Res/Config/JsonCnf", output));

@@ -85,8 +85,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
         for (int layer = 0; layer < layers.Count; layer++)
             foreach (ref readonly var quad in CollectionsMarshal.AsSpan(layers[layer]))
             {
-                float scale = quad.Stretch * pixelsPerUnit;
-                pictures.Add(quad.Sprite is null ? null : Atlas.Want(quad.Sprite, quad.Stretch * quad.Scale * pixelsPerUnit, scale, quad.When));
+                float detail = quad.Stretch * quad.Scale * pixelsPerUnit, restDetail = quad.Stretch * pixelsPerUnit;
+                pictures.Add(quad.Sprite is null ? null : Atlas.Want(quad.Sprite, detail, restDetail, quad.When));
             }
         foreach (var sprite in painter.Behind) Atlas.Keep(sprite);
         Atlas.Fill(now);
