@@ -20,10 +20,7 @@ public readonly record struct VistaThing(Clay Clay, Vector3 Place, float Size, V
     /// <summary>A whole place that fills the cube around its ball.</summary>
     public bool IsPlace { get; init; }
 
-    /// <summary>
-    /// The same twice more on both sides, for windows that are wider than the page: every other one mirrored, so that they meet without a
-    /// seam.
-    /// </summary>
+    /// <summary>The same twice more on both sides, for windows wider than the page: every other one mirrored, so that they meet without a seam.</summary>
     public IEnumerable<VistaThing> InARow(float apart)
     {
         for (int i = -2; i <= 2; i++)

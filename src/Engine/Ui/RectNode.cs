@@ -39,8 +39,8 @@ public class RectNode : Node
     }
 
     /// <summary>
-    /// Width and height; 0 lets text and layouts take what they need. Along an axis on which the anchor stretches, how much bigger than the
-    /// stretch.
+    /// Width and height; 0 lets text and layouts take what they need. Along an axis on which the anchor stretches,
+    /// how much bigger than the stretch.
     /// </summary>
     public Vector2 Size
     {

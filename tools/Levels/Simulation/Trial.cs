@@ -70,8 +70,8 @@ sealed class Trial
     }
 
     /// <summary>
-    /// Plays boards of all kinds on the game's own board without a clock, and tells of each what <see cref="Difficulty"/> is made of: a line
-    /// for each game.
+    /// Plays boards of all kinds on the game's own board without a clock, and tells of each what <see cref="Difficulty"/> is made of:
+    /// a line for each game.
     /// </summary>
     public void ReportSamples(string assets, int games, int seed)
     {
