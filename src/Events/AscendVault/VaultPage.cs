@@ -134,7 +134,7 @@ sealed class AscendItem : JourneyStep
         float width = step.Rewards.Count switch { 1 => 330, 2 => 210, _ => 150 };
         rewards.Children = [.. step.Rewards.Take(4).Select(reward => new UIAwardLay(reward, width))];
         // Several gifts reach as far as the stone.
-        Prize.Lock.Offset = step.Rewards.Count > 1 ? new(226, -64) : new(166, 6);
+        Prize.Lock.Offset = step.Rewards.Count > 1 ? new(184, -116) : new(166, 6);
         rewards.Alpha = step.IsClaimed ? 0.55f : 1;
         bool isDue = step is { IsReached: true, IsClaimed: false };
         (Prize.IsTaken, Prize.IsWaiting, Prize.Lock.Active) = (step.IsClaimed, isDue && vault.IsBought, !vault.IsBought);

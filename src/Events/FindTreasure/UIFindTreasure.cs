@@ -15,10 +15,10 @@ public sealed class UIFindTreasureStart : UIEffectPanel
         PopUpBk(),
         PopUp = new PopUpPanel("ID32630", OnCloseClick)
         {
-            Stage = new("beach", 490) { Crowd = [Stage.Standing("chest_gold", 410, -70), Stage.Standing("magnifier", 300, 170)] }, Size = new(920, 1206),
+            Stage = new("beach", 490) { Crowd = [Stage.Standing("chest_gold", 410, -70), Stage.Standing("magnifier", 300, 170)] }, Size = new(920, 1256),
             Content =
             [
-                sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 430), Size = new(780, 210) },
+                sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
                 new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart)) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
                 start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtnClick)
                 {

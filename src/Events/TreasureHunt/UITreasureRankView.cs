@@ -56,7 +56,7 @@ public sealed class UITreasureRankView : UIPage
                 Children =
                 [
                     pointer = new Image(Skins.Pointer),
-                    new TextI18N("ID33812", Lettering.Reading with { Size = 36 }) { Offset = new(0, 42), Size = new(232, 50), SmallestSize = 28, Wrap = false },
+                    new TextI18N("ID33812", Lettering.Reading with { Size = 36 }) { Offset = new(0, 42), Size = new(208, 50), SmallestSize = 28, Wrap = false },
                     new Stack
                     {
                         Offset = new(0, -22), Gap = 16,
