@@ -159,8 +159,13 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     private protected abstract List<int> DrawDrops(Random random);
 
-    static void Renew(RaceFace face, bool isFramed) =>
-        (face.IconName, face.IconFrame) = ($"{Host.Current.Random.Next(1, Utility.HeadIcons + 1)}", isFramed ? 1 : 0);
+    /// <summary>Nobody wears the player's picture: one finds oneself at a glance.</summary>
+    static void Renew(RaceFace face, bool isFramed)
+    {
+        int icon = Host.Current.Random.Next(1, Utility.HeadIcons);
+        if (icon >= int.Parse(Drivers.FaceOf(PlayerLook.Own.Icon))) icon++;
+        (face.IconName, face.IconFrame) = ($"{icon}", isFramed ? 1 : 0);
+    }
 
     private protected virtual void MarkJoined() { }
 
