@@ -8,7 +8,7 @@ namespace Tumbletray.Tools;
 
 /// <summary>
 /// Plays the game in its window as somebody at level 28 who taps whatever can be tapped, first in the hall, then on the pages that open
-/// there, and tells for each how long its longest frame was: <c>dotnet run -c Release --project tools/Bench -- openings</c>. It says
+/// there, and tells for each how long its longest frame was: <c>dotnet run --project tools/Bench -- openings</c>. It says
 /// something only on a machine that does nothing else. With a fresh XDG_CACHE_HOME it is the very first start.
 /// </summary>
 sealed class Openings : IDisposable

@@ -18,7 +18,7 @@ abstract class Benchmark(string name, int rounds = 9) : IDisposable
 
 /// <summary>
 /// Prints the median time of all benchmarks whose names start with one of the given words:
-/// <c>dotnet run -c Release --project tools/Bench -- clay</c>. The word "score" logs instead how fast this machine draws,
+/// <c>dotnet run --project tools/Bench -- clay</c>. The word "score" logs instead how fast this machine draws,
 /// "openings" prints the longest frame of whatever opens.
 /// </summary>
 static class Program

@@ -5,7 +5,7 @@ namespace Tumbletray.Tools;
 
 /// <summary>
 /// Lets two hundred players of different skill race against their rivals and prints who wins how often. A race is well made when nobody
-/// always wins or always loses it: <c>dotnet run -c Release --project tools/Races -- balloons</c>
+/// always wins or always loses it: <c>dotnet run --project tools/Races -- balloons</c>
 /// </summary>
 static class Program
 {

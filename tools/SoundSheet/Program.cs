@@ -2,7 +2,7 @@ namespace Tumbletray.Tools;
 
 /// <summary>
 /// Writes sounds as WAV files, draws their waves and spectra onto one picture and lists what can be measured:
-/// <c>dotnet run -c Release --project tools/SoundSheet -- out/sounds [name ...]</c>
+/// <c>dotnet run --project tools/SoundSheet -- out/sounds [name ...]</c>
 /// A name may end in *. <c>--level 12</c> instead of names records a whole level and tells how loud its moments are.
 /// </summary>
 static class Program
