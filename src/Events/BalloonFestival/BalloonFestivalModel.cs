@@ -260,17 +260,17 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     IEnumerable<Stake> IStake.AtStake() => Counts && streak.AtStake > 0 ? [new(Balloon, $"-{streak.AtStake}")] : [];
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
-            : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = Standing }
-            : new(Balloon, Title, I18N.Amount(Coins)) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
+        : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = Standing }
+        : new(Balloon, Title, I18N.Amount(Coins)) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
 
-        StandingStrip Standing() => new(Balloon, [.. race.Standing.Select(CardOf)]);
+    StandingStrip Standing() => new(Balloon, [.. race.Standing.Select(CardOf)]);
 
-        (string, PlayerLook, string, bool) CardOf(BalloonFestivalItemData racer) =>
-            (race.IsSelf(racer) ? UserModel.Instance.username : racer.PlayerName ?? "", LookOf(racer), $"{racer.PassLvCount}", race.IsSelf(racer));
+    (string, PlayerLook, string, bool) CardOf(BalloonFestivalItemData racer) =>
+        (race.IsSelf(racer) ? UserModel.Instance.username : racer.PlayerName ?? "", LookOf(racer), $"{racer.PassLvCount}", race.IsSelf(racer));
 
-        /// <summary>The player looks as he does now, the others as their room says.</summary>
-        internal PlayerLook LookOf(BalloonFestivalItemData racer) =>
-            race.IsSelf(racer) ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
+    /// <summary>The player looks as he does now, the others as their room says.</summary>
+    internal PlayerLook LookOf(BalloonFestivalItemData racer) =>
+        race.IsSelf(racer) ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
 
     /// <summary>Before a level, while no race runs.</summary>
     StripCard Invitation() => StripCard.Waiting(Balloon, StripCard.Sum("coins", I18N.Amount(Coins)), Start, "ID944", Data.LevelStage).With(Gift);

@@ -13,6 +13,7 @@ static class ContestPages
         UITipView.OnShow(I18N.GetText("ID524"));
         closed?.Invoke();
     }
+
     /// <summary>After the end points are lost with the last visit: who could still take something is asked before leaving.</summary>
     public static void AskToLeave(IContest contest, Action leave)
     {

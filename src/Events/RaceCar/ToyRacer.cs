@@ -87,8 +87,9 @@ sealed class ToyRacer : RectNode
         name.Show(Who.PlayerName ?? "", 0);
         name.Style = Lettering.OnBlue with { Size = letters };
         plate.Size = new(words.Area.Width + 44, letters * 1.7f);
+        // Far away, where the others' stars are close, the own name keeps off them.
+        float aside = isOwn ? Math.Clamp(spot.Far / 14, 0, 1) * name.Width / 2 : 0;
         // The one in front has free road before him; all others show their faces.
-        float aside = isOwn ? Math.Clamp(spot.Far / 14, 0, 1) * name.Width / 2 : 0;    // far away, where the others' stars are close
         plate.Offset = new(aside, float.Lerp(-0.13f * size, 0.62f * size + plate.Size.Y / 2, Math.Clamp(spot.Far / 5, 0, 1)));
     }
 }

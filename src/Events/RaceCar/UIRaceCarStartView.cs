@@ -3,12 +3,12 @@ namespace Tumbletray.Game;
 /// <summary>Invites to the next of the three stages. Each takes longer, and its chest is larger.</summary>
 public sealed class UIRaceCarStartView : UIEventStart
 {
+    readonly Image car;
+
     static RacingCarModel Race => RacingCarModel.Instance;
 
     /// <param name="call">When the player has left the race's views.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarStartView>(closed: call);
-
-    readonly Image car;
 
     public UIRaceCarStartView() : this(Stage.Standing("toyracer_red", 460)) { }
 

@@ -6,6 +6,7 @@ public sealed class UISkyRaceStartView : UIEventStart
     readonly Image plane;
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
+
     /// <param name="call">When the player has left the race's views.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceStartView>(closed: call);
 

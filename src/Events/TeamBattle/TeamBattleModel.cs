@@ -81,6 +81,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         IsShown = IsShowIcon,
         SecondsLeft = () => SecondsLeft,
         Badge = () => Data.SelfRank > 0 && !Result.IsOwed ? $"#{Data.SelfRank}" : "?",
+        IsReady = () => Result.IsOwed,
         Lands = [PosType.teamBattle],
     };
 

@@ -6,6 +6,7 @@ public sealed class UIWeekRankStartView : UIEventStart
     readonly Image cup;
 
     static WeekRankModel League => WeekRankModel.Instance;
+
     public static void OnShow() => UIManager.Instance.Show<UIWeekRankStartView>();
 
     public UIWeekRankStartView() : base("ID30311", new("trophies", 560))

@@ -211,5 +211,11 @@ public sealed class HarbourTests : IDisposable
         Wait(TimeSpan.FromDays(5));
         game.Driver.Seconds(2);
         Assert.Equal("ID1444", Assert.Single(MailModel.Instance.Data.InforList).StrTitle);
+        UIManager.Instance.GetUIPanle<UIFishView>()!.Close();
+        game.Driver.Seconds(1);
+        TestGame.Visit(Fishing);
+        game.Driver.Seconds(1);
+        Assert.Single(MailModel.Instance.Data.InforList);
+        Assert.Equal((false, false), (((IHallEvent)Fishing).IsMet, UIManager.Instance.GetActive<UIFishView>()));
     }
 }

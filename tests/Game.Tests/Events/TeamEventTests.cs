@@ -64,6 +64,8 @@ public class TeamEventTests
 
         online.Wait(TimeSpan.FromDays(2));
         online.Driver.Seconds(1);
+        var button = ((IHallButton)Battle).HallButton;
+        Assert.Equal(("?", true), (button.Badge!(), button.IsReady!()));    // The last news isn't the result, which waits.
         ComeHome(online);
         Assert.True(UIManager.Instance.GetActive<UITeamBattleView>());
         Assert.True(online.Driver.Until(() => !data.IsUnFirst));

@@ -118,10 +118,14 @@ public class TreasureHuntTests
         GameTime.Move(TimeSpan.FromDays(3));
         TimeUpdateMgr.TellTime();
         Assert.True(game.Driver.Until(() => Hunt.LastHunt is not null, atMost: 7));
+        long coins = UserModel.Instance.Coin;
         game.Driver.Seconds(1);
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.Seconds(1);
         Assert.False(UIManager.Instance.GetActive<UITreasureRankView>());
+        Visit();
+        game.Driver.Seconds(8);
+        Assert.Equal((coins, null), (UserModel.Instance.Coin, Hunt.Result.Settle()));
     }
 
     [Fact]
