@@ -160,5 +160,4 @@ public sealed class HomeScenery : RectNode
         Picture(host);
         HomeModel.Instance.Data.CurHomeProcess = HomeModel.Instance.Home?.UnlockStarNum ?? 11;
     }
-
 }

@@ -163,6 +163,5 @@ public sealed class MilestoneBar : RectNode
             jumping.Active = !isTaken && points >= prize.At;
             thing.Active = !jumping.Active;
         }
-
     }
 }

@@ -78,8 +78,11 @@ public sealed class UILoadView : RectNode
                 Run(Open(isReady));
             });
         }
-        else if (counter._loadingRate - _lastRate is var missing && MathF.Abs(missing) > 0.01f)
-            Show(MathF.Min(_lastRate + missing / 10, _maxprocess / 100f));
+        else
+        {
+            float missing = counter._loadingRate - _lastRate;
+            if (MathF.Abs(missing) > 0.01f) Show(MathF.Min(_lastRate + missing / 10, _maxprocess / 100f));
+        }
     }
 
     IEnumerator<Wait> Open(Func<bool> isReady)
