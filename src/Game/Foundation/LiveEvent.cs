@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// public sealed class PigeonModel : LiveEvent&lt;PigeonModel, PigeonData&gt;
 /// {
 ///     public override KXCOPSNode Node => KXCOPSNode.ps_pigeons;
-///     protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+///     protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
 /// }
 /// </code>
 /// </summary>

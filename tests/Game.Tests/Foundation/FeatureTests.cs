@@ -26,7 +26,7 @@ public class FeatureTests
 
     public class PigeonData
     {
-        public bool IsUnFirst { get; set; }
+        public bool IsMet { get; set; }
         public int Corn { get; set; }
         public List<string> Fed { get; set; } = [];
     }
@@ -39,7 +39,7 @@ public class FeatureTests
         // Any free name of the schedule will do for pigeons.
         public override KXCOPSNode Node => KXCOPSNode.ps_building;
 
-        protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
+        protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
 
         protected override RedDotType? Dot => RedDotType.TaskDaily;
 
@@ -202,7 +202,7 @@ public class FeatureTests
             UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
             game.Driver.Until(() => UIHallView.Instance is { IsLive: true });
             game.Driver.Frames(3);
-            Assert.Equal((visit == 0 ? 50 : 0, false), (UserModel.Instance.Coin - before, PigeonModel.Instance.Data.IsUnFirst));
+            Assert.Equal((visit == 0 ? 50 : 0, false), (UserModel.Instance.Coin - before, PigeonModel.Instance.Data.IsMet));
         }
     }
 
