@@ -31,7 +31,7 @@ public sealed class UIQuestionView : UIEffectPanel
             [
                 question = new TextI18N("ID30201", Lettering.Reading with { Size = 52 })
                 {
-                    Plain = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 310),
+                    Plain = true, Anchor = Anchor.Bottom, Size = new(780, 180), Offset = new(0, 330),
                 },
                 no = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", OnCloseClick) { Anchor = Anchor.Bottom, Size = new(370, 160) },
                 yes = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30201", Agree) { Anchor = Anchor.Bottom, Size = new(370, 160) },
