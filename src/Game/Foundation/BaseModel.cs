@@ -13,8 +13,8 @@ namespace Tumbletray.Game;
 /// }
 /// </code>
 /// Others call <c>DiaryModel.Instance</c>. Change <see cref="Data"/> in place, then call <see cref="SaveData"/>, as often
-/// as you like: the record is written once, at the frame's end. It is saved under the model's name and all of its public members under theirs:
-/// none of these may ever change.
+/// as you like: the record is written once, at the frame's end. It is saved under the model's name, and all of its public
+/// members under theirs: none of these may ever change.
 /// </summary>
 public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel<T, D>, new() where D : class, new()
 {
