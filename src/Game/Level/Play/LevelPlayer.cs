@@ -58,7 +58,7 @@ public sealed class LevelPlayer(Driver driver)
             {
                 int missing = 3 - tray[kind.Key].Count();
                 bool completes = kind.Count() >= missing && missing <= free, isTarget = targets.Contains(kind.Key);
-                int worth = completes ? isTarget ? 150 : 100 : isTarget ? 5 : 0;
+                int worth = (completes, isTarget) switch { (true, true) => 150, (true, false) => 100, (false, true) => 5, _ => 0 };
                 return worth - 10 * missing;
             })?.First().Spot;
     }

@@ -56,6 +56,7 @@ public sealed class BoardPlan
         foreach (var (name, kind) in into.NomalList)
         {
             kind.ModelNum = (int)MathF.Round(kind.ModelNum * factor);
+            // What would disappear is left out; a dictionary allows that while it is read.
             if (kind.ModelNum == 0) into.NomalList.Remove(name);
         }
 
