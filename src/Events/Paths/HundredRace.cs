@@ -54,6 +54,9 @@ public interface IHundredRace
     /// <summary>The player has answered, or has seen that he has won.</summary>
     void SeeAll();
 
+    /// <summary>Shows the path as it is at the end of the round, which then is over for the player.</summary>
+    void TellEnd(Action? next = null);
+
     /// <summary>The list of steps that explains the path; null when the player has seen it.</summary>
     string? Lesson { get; }
     void LearnLesson();
@@ -323,17 +326,19 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         });
     }
 
+    public void TellEnd(Action? next = null)
+    {
+        if (Data.IsRacing) MarkEnd(Data.CurProcess);
+        ShowPath(() =>
+        {
+            EndRound();
+            next?.Invoke();
+        }, isEnd: true);
+    }
+
     public override void Ended(AsyncQueue queue)
     {
-        if (Data is { IsRacing: true, CurProcess: > 0 } || IsAwaited) queue.push(next =>
-        {
-            if (Data.IsRacing) MarkEnd(Data.CurProcess);
-            ShowPath(() =>
-            {
-                EndRound();
-                next();
-            }, isEnd: true);
-        });
+        if (Data is { IsRacing: true, CurProcess: > 0 } || IsAwaited) queue.push(next => TellEnd(next));
         else
         {
             bool hasRaced = Data is { IsRewardGet: false, Faces.Count: > 0 };

@@ -194,12 +194,15 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     public override void Ended(AsyncQueue queue)
     {
         EndReward();
-        queue.push(next => UISeedView.OnShow(() =>
-        {
-            Close();
-            next();
-        }, isEnd: true));
+        queue.push(next => TellEnd(next));
     }
+
+    /// <summary>Shows where the seed stands in the end.</summary>
+    internal void TellEnd(Action? next = null) => UISeedView.OnShow(() =>
+    {
+        Close();
+        next?.Invoke();
+    }, isEnd: true);
 
     public override void Pretend()
     {

@@ -29,6 +29,10 @@ public sealed class UISeedView : UIPage
             words = new RectNode("words") { Anchor = Anchor.Bottom, Offset = new(0, 390) },
             next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
         ];
+        this.EachSecond(() =>
+        {
+            if (IsAcitive() && next.Active && CanPlay && Model.SecondsLeft < 1) Model.TellEnd();
+        });
     }
 
     static void Explain() => UIPictureHelpView.OnShow(

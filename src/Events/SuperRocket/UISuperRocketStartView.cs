@@ -16,9 +16,12 @@ public sealed class UISuperRocketStartView : UIPage
     /// <summary>The rocket's middle, from the upper edge.</summary>
     float RocketAt => IsFlying ? -790 : -1036;
 
-    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.Title, static () => Model.SecondsLeft, Explain)
+    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.Title, static () => Model.SecondsLeft, Explain) => this.EachSecond(() =>
     {
-    }
+        if (!IsAcitive() || !isVisit || Model.SecondsLeft > 0) return;
+        isVisit = false;
+        Refresh();
+    });
 
     /// <param name="callFunc">What comes next.</param>
     /// <param name="isStart">The tenth win fills the last band before the player's eyes, and it takes off.</param>
