@@ -159,6 +159,14 @@ public sealed class HallTeam : HallPage
         home.Open();
     }
 
+    /// <summary>A team that is near the prizes of the best.</summary>
+    [PictureScene("team-ninth")]
+    static void NinthPicture(Host host)
+    {
+        TalkPicture(host);
+        ((HallTeam)UIHallView.Instance!.Jump(OpenType.Team)!).home.ShowRank(8);
+    }
+
     [PictureScene("team-chat-long")]
     static void LongPicture(Host host)
     {

@@ -478,6 +478,23 @@ public class TeamTests
         Assert.Empty(daily.Recived(3));
     }
 
+    /// <summary>A better place stands with its prize, never beside the own one.</summary>
+    [Theory]
+    [InlineData(8, "9", "World ranking", "3rd place")]
+    [InlineData(2, "", "3rd place", "2nd place")]
+    public void HowTheTeamStandsIsntMistakenForWhatItCanReach(int rank, string number, string title, string goal)
+    {
+        using var game = new TestGame(clock: static () => aWednesday);
+        game.StartUp();
+        TeamDailyReward.Instance.SetRank(rank);
+        TeamDailyReward.Instance.Recived(rank);
+        var card = game.Driver.Host.Screen.Add(new UITeamDailyReward());
+        card.Show(rank);
+        var prizes = card.GetBelow<UIAwardLay>().First().Parent!;
+        Assert.Equal((number, title), (card.GetBelow<Label>().First().Text, card.GetBelow<TextI18N>().First().Text));
+        Assert.Equal(goal, prizes.GetBelow<TextI18N>().First().Text);
+    }
+
     [Fact]
     public void OneTouchClaimsAllThatWaitsInTheTeam()
     {

@@ -2,14 +2,14 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// All that waits for the player in the team: what its place in the world brings today, and what mates give away. One button takes
-/// everything. Who has claimed the place's prize sees what the next better place would bring.
+/// everything. Who has nothing to claim sees how the team stands, and below it the next better place with its prize.
 /// </summary>
 public sealed class UITeamDailyReward : Image
 {
     public const float High = 318;
 
     const int MostCells = 4;
-    const float Room = 600, Cell = 150;
+    const float Room = 600, Cell = 150, GoalWide = 200;
 
     readonly Image cup;
     readonly Label rankText;
@@ -89,20 +89,37 @@ public sealed class UITeamDailyReward : Image
         cup.Active = !HasPlace || rank < PlayerRow.Cups.Count;
         if (cup.Active) cup.Sprite = Things.Portrait(HasPlace ? PlayerRow.Cups[rank] : "gift");
         rankText.Text = cup.Active ? "" : $"{rank + 1}";
-        title.SetKeyId(gifts.Count > 0 ? "ID31814" : CanClaim ? "ID1089" : $"ID{1063 + place}");
+        title.SetKeyId(gifts.Count > 0 ? "ID31814" : CanClaim ? "ID1089" : rank < PlayerRow.Cups.Count ? $"ID{1063 + rank}" : "ID33003");
         IReadOnlyList<PropsClass> own = CanClaim || isNextShown ? TeamDailyReward.GetRankReward(place) : [];
         int count = own.Count + gifts.Count;
+        bool hasGoal = isNextShown && place != rank;
         // Few of them stand in the middle of their room, with air for the faces beside them.
         rewards.Gap = count < MostCells ? 30 : 0;
-        rewards.Offset = new(36 + MathF.Max(0, Room - count * (Cell + rewards.Gap) + rewards.Gap) / 2, 106);
+        float wide = count * (Cell + rewards.Gap) - rewards.Gap + (hasGoal ? GoalWide + rewards.Gap : 0);
+        rewards.Offset = new(36 + MathF.Max(0, Room - wide) / 2, 106);
         time.Active = TimeLeft > 0;
         rewards.Children =
         [
+            .. hasGoal ? [Goal(place)] : (RectNode[])[],
             .. own.Select(reward => new UIAwardLay(reward, Cell)).Concat(gifts.Select(CellOf)).Take(MostCells),
             .. count > MostCells ? [new Label($"+{count - MostCells}", Lettering.Reading with { Size = 48, Weight = TextWeight.Black })] : (RectNode[])[],
         ];
         (recive.Active, recived.Active) = (CanClaim || gifts.Count > 0, isTaken && rank == 0 && gifts.Count == 0);
     }
+
+    /// <summary>The place that brings what stands beside it.</summary>
+    static RectNode Goal(int place) => new("goal")
+    {
+        Size = new(GoalWide, Cell),
+        Children =
+        [
+            new Image { Sprite = Things.Portrait(PlayerRow.Cups[place]), Size = new(112), Offset = new(0, 20) },
+            new TextI18N($"ID{1063 + place}", Lettering.Reading with { Size = 36, Weight = TextWeight.Black })
+            {
+                Anchor = Anchor.Bottom, Size = new(GoalWide, 44), Offset = new(0, 14), SmallestSize = 28, Wrap = false,
+            },
+        ],
+    };
 
     /// <summary>With a look at who gives it.</summary>
     static UIAwardLay CellOf(MessageInfo gift)
