@@ -7,6 +7,8 @@ public sealed class DailyTaskTests
 
     static NewDailyModel Day => NewDailyModel.Instance;
 
+    static string Said => UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<SpeechBubble>().Single().Words.Text;
+
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
 
     /// <summary>The event comes every other day.</summary>
@@ -40,9 +42,12 @@ public sealed class DailyTaskTests
             UINewDailyView.OnShow();
             game.Driver.Seconds(1);
             Assert.Equal((before + 100, "0"), (UserModel.Instance.Coin, Day.Data.CollectAward));
+            Assert.Equal("Do your tasks and open all three boxes!", Said);
             for (int boxes = 1; boxes < 3; boxes += Day.OpenBoxes().Count) Assert.True(Day.Claim(Day.Tasks[0]));
             Assert.Empty(Day.OpenBoxes());
             Assert.False(Day.IsShowIcon());
+            UINewDailyView.OnShow();
+            Assert.Equal("Well done!", Said);
             // What else is done still has a button.
             Assert.Equal((TaskStatsEnum.TaskFull, true), (Day.GetTaskStatus(Day.Tasks[0].ID), Day.Claim(Day.Tasks[0])));
             Assert.Empty(game.Faults);

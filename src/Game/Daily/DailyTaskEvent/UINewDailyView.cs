@@ -7,6 +7,7 @@ public sealed class UINewDailyView : UIListPage
 
     static readonly string[] chests = ["chest", "chest_blue", "chest_gold"];
 
+    readonly SpeechBubble clock;
     readonly MilestoneBar bar;
     readonly ListView<NewDailyItem> rows;
     readonly Queue<DailyBox> opened = [];
@@ -26,7 +27,7 @@ public sealed class UINewDailyView : UIListPage
         [
             new Image { Sprite = Things.LargePortrait("alarmfriend"), Size = new(340), Offset = new(-352, -20) }
                 .Repeat(static clock => new Sequence().Append(clock.ShakeAngles(new(0, 0, 8), 0.6f, swings: 14)).Wait(2.6f)),
-            new SpeechBubble("ID31808") { Size = new(660, 170), Offset = new(164, 120) },
+            clock = new SpeechBubble("ID31808") { Size = new(660, 170), Offset = new(164, 120) },
             bar = new MilestoneBar("flame", static _ => { }) { Size = new(600, 58), Offset = new(140, -96) },
         ];
         rows = List.Add(new ListView<NewDailyItem>(_ => new(Claim), (row, i) => row.InitDataShow(tasks[i]))
@@ -56,6 +57,7 @@ public sealed class UINewDailyView : UIListPage
         var scores = tables.GetScoreListConfig(Day.Data.OpenLevel);
         var boxes = scores.Select((score, i) => new Milestone(score, ChestOf(i), awards.ElementAtOrDefault(i) ?? [])).ToArray();
         bar.Show(Math.Min(Day.Data.CollectNum, scores.LastOrDefault()), claimed: Day.Data.CollectAward?.Length ?? 0, boxes, seconds);
+        clock.Words.SetKeyId(Day.Data.IsUnLock ? "ID31808" : "ID1097");
     }
 
     void Claim(NewDailyItem row)
