@@ -339,7 +339,7 @@ public sealed class HallNewsTests : IDisposable
         makeover.SkipStart();
         GameTime.Move(TimeSpan.FromDays(8));
         UIHallView.OnShow();
-        Assert.True(game.Driver.Until(IsTold<UIWelcomBack>));
+        Assert.True(game.Driver.Until(() => IsTold<UIWelcomBack>("The makeover ran out of time.")));
         UIManager.Instance.Hide<UIWelcomBack>();
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UISignView>()));
         UIManager.Instance.Hide<UISignView>();
@@ -347,18 +347,15 @@ public sealed class HallNewsTests : IDisposable
         Assert.False(game.Driver.Until(() => UIManager.Instance.GetActive<UITipView>(), atMost: 3));
 
         makeover.SkipStart();
+        makeover.Data.AcitityRewardStateList[0].IsRecived = true;
         makeover.Data.ResultTime = GameTime.Seconds + 3600;
         GameTime.Move(TimeSpan.FromHours(2));
         ComeBack();
-        Assert.True(game.Driver.Until(IsTold<UITipView>));
+        Assert.True(game.Driver.Until(() => IsTold<UITipView>("The makeover ran out of time. What you won is yours!")));
         Assert.Empty(game.Faults);
 
-        static bool IsTold<T>() where T : UIPanel, new()
-        {
-            string missed = I18N.GetText(HomeClothModel.MissedId);
-            return UIManager.Instance.GetActive<T>()
-                && UIManager.Instance.GetUIPanle<T>()!.GetBelow<Label>().Any(label => label.IsLive && label.Text == missed);
-        }
+        static bool IsTold<T>(string text) where T : UIPanel, new() => UIManager.Instance.GetActive<T>()
+            && UIManager.Instance.GetUIPanle<T>()!.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
     }
 
     [Fact]

@@ -5,15 +5,16 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
 {
     const KXCOPSNode Node = KXCOPSNode.ps_buildingEvent;
 
-    internal const string MissedId = "ID31816";
+    /// <summary>Time ran out; the second one also says that what was won stays the player's.</summary>
+    internal const string MissedId = "ID31817", MissedWithPrizesId = "ID31816";
 
     const int PromisedLv = 3, AheadLv = 4, StarsInLevel = 3;
 
     /// <summary>Stars that have not yet been seen flying to the hall's button.</summary>
     int brought;
 
-    /// <summary>Time ran out in the middle of one, and the player hasn't heard of it.</summary>
-    bool isMissed;
+    /// <summary>The text for a player who hasn't heard yet that time ran out in the middle of one.</summary>
+    string? missed;
 
     /// <summary>The player sees what is to come.</summary>
     public bool IsPromised => !Data.IsUnLock && UserModel.Instance.CurLevel is >= PromisedLv and < UnlockLv && PreLoadData() is not null;
@@ -75,13 +76,13 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         // One that ends now is followed by the next at the next visit.
         if (phase == HallPhase.Running && Data.IsUnLock && SecondsLeft < 1)
         {
-            isMissed = IsRunning;
+            missed = !IsRunning ? null : Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived) ? MissedWithPrizesId : MissedId;
             ResultAcitity();
         }
         if (phase == HallPhase.Last) queue.push(next =>
         {
             // Once the next one has begun it would be mistaken for that.
-            if (TakeMissed() && !Data.IsUnLock) UITipView.OnShow(I18N.GetText(MissedId));
+            if (TakeMissed() is { } textId && !Data.IsUnLock) UITipView.OnShow(I18N.GetText(textId));
             next();
         });
         if (phase != HallPhase.Opened) return;
@@ -99,12 +100,12 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         });
     }
 
-    /// <summary>Whether there is something to say about the last one. Who asks says it, with the text <see cref="MissedId"/>.</summary>
-    internal bool TakeMissed()
+    /// <summary>The text that there is to say about the last one, or null. Who asks says it.</summary>
+    internal string? TakeMissed()
     {
-        bool isNews = isMissed;
-        isMissed = false;
-        return isNews;
+        string? news = missed;
+        missed = null;
+        return news;
     }
 
     IEnumerable<LevelFind> ILevelFinds.Finds() => IsRunning ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];

@@ -31,7 +31,7 @@ public sealed class UIWelcomBack : UIEffectPanel
                 },
                 bar = new ProgressBar { Anchor = Anchor.Top, Offset = new(-50, -812), Size = new(560, 76) },
                 flyBox = new Image { Sprite = Things.Portrait("gift"), Anchor = Anchor.Top, Size = new(170), Offset = new(290, -796) }.Repeat(Reactions.Beat),
-                missed = new TextI18N(HomeClothModel.MissedId, Lettering.Reading with { Size = 40 })
+                missed = new TextI18N("", Lettering.Reading with { Size = 40 })
                 {
                     Anchor = Anchor.Top, Offset = new(0, -950), Size = new(780, 110), SmallestSize = 32,
                 },
@@ -57,10 +57,11 @@ public sealed class UIWelcomBack : UIEffectPanel
         After(0.3f + FillTime, () => isInAni = false);
     }
 
-    void ShowMissed(bool isNews)
+    void ShowMissed(string? textId)
     {
-        missed.Active = isNews;
-        PopUp!.Size = new(900, isNews ? High + 120 : High);
+        missed.Active = textId is not null;
+        missed.SetKeyId(textId ?? "");
+        PopUp!.Size = new(900, missed.Active ? High + 120 : High);
     }
 
     public override void OnCloseClick()
@@ -79,7 +80,7 @@ public sealed class UIWelcomBack : UIEffectPanel
     static void Missed(Host host)
     {
         Show(host);
-        UIManager.Instance.GetUIPanle<UIWelcomBack>()?.ShowMissed(true);
+        UIManager.Instance.GetUIPanle<UIWelcomBack>()?.ShowMissed(HomeClothModel.MissedWithPrizesId);
     }
 
     static void Show(Host host)
