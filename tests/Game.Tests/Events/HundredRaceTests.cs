@@ -194,8 +194,10 @@ public class HundredRaceTests
     }
 
     /// <summary>The rest begins with the level; who comes to a boat as the round ends is taken home by it, and the next round begins.</summary>
-    [Fact]
-    public void ABoatThatCameAtTheEndOfTheRoundBringsItsShareHome()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABoatThatCameAtTheEndOfTheRoundBringsItsShareHome(bool isLooking)
     {
         var time = now;
         using var game = new TestGame(clock: () => time);
@@ -213,9 +215,14 @@ public class HundredRaceTests
         Wait(TimeSpan.FromMinutes(20));
         Assert.True(Glacier.Join());
         for (int i = 0; i < 7; i++) Win(Glacier);
+        if (isLooking)
+        {
+            Glacier.ShowPath();
+            game.Driver.Seconds(6);
+        }
         Wait(TimeSpan.FromDays(2));
         long coins = UserModel.Instance.Coin;
-        UIHallView.OnShow();
+        if (!isLooking) UIHallView.OnShow();
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "Nobody tells how it ended.");
         game.Driver.Seconds(6);
         UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();
