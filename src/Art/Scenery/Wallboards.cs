@@ -180,6 +180,7 @@ public static class Wallboards
         var drawer = Box(0.94f, 0.22f, 0.04f, 0.03f, 0xFF9CB8).Add(Ball(0.05f, 0).Gold().Move(0.8f, 0, 0.08f).MirrorX());
         return Box(1, 1, 0.2f, 0, 0xF27C9E).Add(Together(Enumerable.Range(0, 4).Select(i => drawer.Move(0, 0.64f - i * 0.5f, 0.2f))));
     }
+
     /// <summary>White lace under the pig.</summary>
     static Clay Doily() => Cylinder(0.52f, 0.012f, 0.01f, 0xFFFFFF)
         .Add(Cylinder(0.06f, 0.012f, 0.01f, 0xFFFFFF).Move(0.52f, 0, 0).Around(24))
