@@ -89,7 +89,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     {
         if (!Data.IsUnLock) next?.Invoke();
         else if (!Room.IsInRoom && (!TeamRoom.HasTeam || !Data.IsGameSuc)) UITeamBattleStart.OnShow(next);
-        else UITeamBattleView.OnShow(next, Result.IsOwed);
+        else UITeamBattleView.OnShow(next, Room.IsPast);
     }
 
     protected override void Introduce(Action next)

@@ -12,7 +12,7 @@ public sealed class UITeamBattleStart : UIEventStart
 
     public UITeamBattleStart() : base("ID30314", Camp())
     {
-        Accent = Accent.Of(0xD8304A);
+        (Room, Accent) = (700, Accent.Of(0xD8304A));
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 

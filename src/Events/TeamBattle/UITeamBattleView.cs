@@ -60,9 +60,10 @@ public sealed class UITeamBattleView : UIPage
             },
         ];
         this.WhileLive(() => Battle.Room.Changed += Show, () => Battle.Room.Changed -= Show);
-        Battle.Result.Expect(this, () =>
+        // Who has won no points sees how it ended as well: no level counts here any more.
+        this.Listen(EventEnum.UpdateAcitityTime, () =>
         {
-            if (isResult) return;
+            if (isResult || !IsAcitive() || !Battle.Room.IsPast) return;
             isResult = true;
             Refresh();
         });
@@ -90,13 +91,14 @@ public sealed class UITeamBattleView : UIPage
         playBtn.Text.SetKeyId(isResult ? "ID54" : "ID769");
         ShowTab();
         Show();
-        if (isResult) Battle.Result.Await(this, Decide);
+        if (isResult && Battle.Result.IsOwed) Battle.Result.Await(this, Decide);
         else Battle.Room.Join(this, Ask);
     }
 
+    /// <summary>The friends stand at the fence before anybody opens their list.</summary>
     void Ask()
     {
-        members.Ask();
+        Battle.Room.AskMembers(static _ => { });
         Battle.Room.AskTeams(static _ => { });
     }
 
@@ -109,7 +111,11 @@ public sealed class UITeamBattleView : UIPage
         SoundManager.Instance.PlaySound(won is { Count: > 0 } ? "win.mp3" : "3stage_fail1.mp3");
     }
 
-    void ShowTab() => (teams.Active, members.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
+    void ShowTab()
+    {
+        (teams.Active, members.Active) = (tabs.Chosen == 0, tabs.Chosen == 1);
+        if (members.Active) members.Ask();
+    }
 
     void Show()
     {

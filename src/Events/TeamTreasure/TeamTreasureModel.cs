@@ -93,7 +93,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
 
     void Open(Action? next = null)
     {
-        if (Room.IsInRoom) UITeamTreasureView.OnShow(next, Result.IsOwed);
+        if (Room.IsInRoom) UITeamTreasureView.OnShow(next, Room.IsPast);
         else UITeamTreasureStart.OnShow(next);
     }
 

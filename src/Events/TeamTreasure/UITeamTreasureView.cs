@@ -52,9 +52,10 @@ public sealed class UITeamTreasureView : UIPage
             },
         ];
         this.WhileLive(() => Treasure.Room.Changed += Show, () => Treasure.Room.Changed -= Show);
-        Treasure.Result.Expect(this, () =>
+        // Who has won no points sees how it ended as well: no level counts here any more.
+        this.Listen(EventEnum.UpdateAcitityTime, () =>
         {
-            if (isResult) return;
+            if (isResult || !IsAcitive() || !Treasure.Room.IsPast) return;
             isResult = true;
             Refresh();
         });
@@ -64,7 +65,7 @@ public sealed class UITeamTreasureView : UIPage
     {
         won = null;
         Show();
-        if (isResult) Treasure.Result.Await(this, Decide);
+        if (isResult && Treasure.Result.IsOwed) Treasure.Result.Await(this, Decide);
         else Treasure.Room.Join(this, Ask);
     }
 

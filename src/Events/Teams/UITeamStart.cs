@@ -10,6 +10,7 @@ public abstract class UITeamStart : UIEventStart
     protected UITeamStart(string titleId, Stage stage, string invites, string needsTeam) : base(titleId, stage)
     {
         (this.invites, this.needsTeam) = (invites, needsTeam);
+        Room = 700;
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 

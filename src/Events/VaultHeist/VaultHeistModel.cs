@@ -147,7 +147,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
     void Open(Action? next = null)
     {
-        if (Room.IsInRoom) UIVaultHeistView.OnShow(next, Result.IsOwed);
+        if (Room.IsInRoom) UIVaultHeistView.OnShow(next, Room.IsPast);
         else UIVaultStartView.OnShow(next);
     }
 

@@ -146,6 +146,7 @@ public class TeamEventTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
         online.Driver.Seconds(1);
+        Assert.Contains(Battle.Room.Members, TeamRows.IsOwn);    // The best friends stand at the fence.
         long coins = UserModel.Instance.Coin;
         online.Wait(TimeSpan.FromDays(2));
         Assert.True(online.Driver.Until(() => !Battle.Data.IsUnFirst));
@@ -171,6 +172,34 @@ public class TeamEventTests
         Assert.True(online.Ask<bool>(Battle.Room.Join));
         online.Wait(TimeSpan.FromDays(2));
         Assert.False(Battle.Result.IsOwed);
+    }
+
+    /// <summary>Nobody is sent to a level that doesn't count any more, neither who is on the page at the end nor who comes later.</summary>
+    [Theory]
+    [InlineData(KXCOPSNode.ps_teamBattle)]
+    [InlineData(KXCOPSNode.ps_teamTreasure)]
+    public void WhoHasNoPointsAtTheEndIsOfferedNoLevel(KXCOPSNode node)
+    {
+        using var online = Start(node);
+        JoinTeam(online);
+        ComeHome(online);
+        bool isBattle = node == KXCOPSNode.ps_teamBattle;
+        Assert.True(online.Ask<bool>(isBattle ? Battle.Room.Join : TeamTreasureModel.Instance.Room.Join));
+        IHallButton owner = isBattle ? Battle : TeamTreasureModel.Instance;
+        UIPanel Page() => isBattle ? UIManager.Instance.GetUIPanle<UITeamBattleView>()! : UIManager.Instance.GetUIPanle<UITeamTreasureView>()!;
+        string Offer() => Page().GetBelow<TextButton>().Single(static button => button.IsLive).Text.Text;
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        owner.HallButton.Clicked();
+        online.Driver.Seconds(1);
+        Assert.Equal(I18N.GetText("ID769"), Offer());
+        online.Wait(TimeSpan.FromDays(2));
+        online.Driver.Seconds(2);
+        Assert.Equal(I18N.GetText("ID54"), Offer());
+        Page().OnCloseClick();
+        online.Driver.Seconds(1);
+        Assert.False(Page().IsAcitive());
+        owner.HallButton.Clicked();
+        Assert.Equal(I18N.GetText("ID54"), Offer());
     }
 
     [Fact]
