@@ -27,6 +27,9 @@ public sealed class UITeamBattleView : UIPage
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
+    /// <summary>After leaving a team no level counts in this battle, and after its end none for anybody.</summary>
+    bool OffersLevel => !isResult && !Battle.Room.HasLeft;
+
     protected override bool EntersAgain => true;
 
     /// <param name="isResult">The battle is over.</param>
@@ -88,7 +91,7 @@ public sealed class UITeamBattleView : UIPage
     protected override void Refresh()
     {
         won = null;
-        playBtn.Text.SetKeyId(isResult ? "ID54" : "ID769");
+        playBtn.Text.SetKeyId(OffersLevel ? "ID769" : "ID54");
         ShowTab();
         Show();
         if (isResult && Battle.Result.IsOwed) Battle.Result.Await(this, Decide);
@@ -153,7 +156,7 @@ public sealed class UITeamBattleView : UIPage
 
     void OnAwardBtnClick()
     {
-        if (!isResult)
+        if (OffersLevel)
         {
             Close();
             UILevelEnterPro.OnShow();

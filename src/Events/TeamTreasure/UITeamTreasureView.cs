@@ -26,6 +26,9 @@ public sealed class UITeamTreasureView : UIPage
 
     static TeamTreasureModel.TreasureBoxes Boxes => Treasure.Boxes;
 
+    /// <summary>After leaving a team no level counts in this round, and after its end none for anybody.</summary>
+    bool OffersLevel => !isResult && !Treasure.Room.HasLeft;
+
     protected override bool EntersAgain => true;
 
     /// <param name="isResult">The time is up.</param>
@@ -100,7 +103,7 @@ public sealed class UITeamTreasureView : UIPage
             chests[box].Show(Boxes.IsKnown ? Boxes.Limits[box] : null, Boxes.IsTaken(box), Boxes.CanTake(box));
             chests[box].Alpha = Boxes.IsTaken(box) && box < next ? 0.9f : 1;
         }
-        playBtn.Text.SetKeyId(Boxes.Waiting > 0 || won is { Count: > 0 } ? "ID11" : isResult ? "ID54" : "ID769");
+        playBtn.Text.SetKeyId(Boxes.Waiting > 0 || won is { Count: > 0 } ? "ID11" : OffersLevel ? "ID769" : "ID54");
     }
 
     /// <summary>A chest that waits is opened, any other tells what is in it.</summary>
@@ -122,12 +125,12 @@ public sealed class UITeamTreasureView : UIPage
     {
         int waiting = Array.FindIndex(chests, static chest => chest.IsWaiting);
         if (waiting >= 0) OnBoxClick(waiting);
-        else if (isResult) OnCloseClick();
-        else
+        else if (OffersLevel)
         {
             Close();
             UILevelEnterPro.OnShow();
         }
+        else OnCloseClick();
     }
 
     /// <summary>Who leaves before the places are known sees them at the next visit.</summary>

@@ -31,7 +31,7 @@ public abstract class UITeamStart : UIEventStart
     protected override void Refresh()
     {
         Sentence.SetKeyId(Boxes.Room.HasLeft ? "ID32703" : HasTeam ? invites : needsTeam);
-        StartBtn.Text.SetKeyId(HasTeam ? "ID769" : "ID30213");
+        StartBtn.Text.SetKeyId(!HasTeam ? "ID30213" : Boxes.Room.HasLeft ? "ID54" : "ID769");
         base.Refresh();
     }
 

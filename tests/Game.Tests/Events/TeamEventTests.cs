@@ -93,6 +93,10 @@ public class TeamEventTests
         int once = Battle.Data.SelfScore;
         Win(online);
         Assert.Equal((true, once), (once > 0, Battle.Data.SelfScore));
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        UITeamBattleView.OnShow();
+        online.Driver.Seconds(1);
+        Assert.Equal(I18N.GetText("ID54"), Offer(UIManager.Instance.GetUIPanle<UITeamBattleView>()!));    // Not a level that doesn't count.
     }
 
     [Fact]
@@ -174,6 +178,8 @@ public class TeamEventTests
         Assert.False(Battle.Result.IsOwed);
     }
 
+    static string Offer(UIPanel page) => page.GetBelow<TextButton>().Single(static button => button.IsLive).Text.Text;
+
     /// <summary>Nobody is sent to a level that doesn't count any more, neither who is on the page at the end nor who comes later.</summary>
     [Theory]
     [InlineData(KXCOPSNode.ps_teamBattle)]
@@ -187,19 +193,18 @@ public class TeamEventTests
         Assert.True(online.Ask<bool>(isBattle ? Battle.Room.Join : TeamTreasureModel.Instance.Room.Join));
         IHallButton owner = isBattle ? Battle : TeamTreasureModel.Instance;
         UIPanel Page() => isBattle ? UIManager.Instance.GetUIPanle<UITeamBattleView>()! : UIManager.Instance.GetUIPanle<UITeamTreasureView>()!;
-        string Offer() => Page().GetBelow<TextButton>().Single(static button => button.IsLive).Text.Text;
         UIManager.Instance.CloseAll(UILayer.Dialog);
         owner.HallButton.Clicked();
         online.Driver.Seconds(1);
-        Assert.Equal(I18N.GetText("ID769"), Offer());
+        Assert.Equal(I18N.GetText("ID769"), Offer(Page()));
         online.Wait(TimeSpan.FromDays(2));
         online.Driver.Seconds(2);
-        Assert.Equal(I18N.GetText("ID54"), Offer());
+        Assert.Equal(I18N.GetText("ID54"), Offer(Page()));
         Page().OnCloseClick();
         online.Driver.Seconds(1);
         Assert.False(Page().IsAcitive());
         owner.HallButton.Clicked();
-        Assert.Equal(I18N.GetText("ID54"), Offer());
+        Assert.Equal(I18N.GetText("ID54"), Offer(Page()));
     }
 
     [Fact]
