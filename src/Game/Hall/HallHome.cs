@@ -130,6 +130,8 @@ public sealed class HallHome : RectNode
             return false;
         }
         ClearAsyncQueue();
+        // Nor does a new date begin here while the edges slide away.
+        Leave();
         UIHallView.Instance!.SetOpenMask();
         UIAniClose();
         return true;

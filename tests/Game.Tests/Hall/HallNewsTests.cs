@@ -371,6 +371,19 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
+    public void ANewDateBringsNothingOverTheLevelThatThePlayerIsLeavingFor()
+    {
+        Open();
+        Read();
+        Assert.True(HallHome.Instance!.Enter());
+        game.Driver.Tap(Vector2.Zero);
+        GameTime.Move(TimeSpan.FromDays(1));
+        EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);
+        Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick, atMost: 6));
+        Assert.Empty(seen);
+    }
+
+    [Fact]
     public void AButtonCountsToTheSecondAndFillsWhenItsThingsHaveLanded()
     {
         var fair = Open();
