@@ -255,6 +255,23 @@ public class TeamEventTests
         AssertTells<UITeamTreasureView>(online);
     }
 
+    [Fact]
+    public void AnOldResultDoesNotShowTheNextRoundsTime()
+    {
+        using var online = Start(KXCOPSNode.ps_teamTreasure);
+        JoinTeam(online);
+        ComeHome(online);
+        UserModel.Instance.OnNextLevel();
+        online.Driver.Until(() => TeamTreasureModel.Instance.Room.HasPlayed);
+        online.Wait(TimeSpan.FromDays(14));
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Assert.True(TeamTreasureModel.Instance.SecondsLeft > 0);
+        UITeamTreasureView.OnShow(isResult: true);
+        online.Driver.Seconds(1.1f);
+        var clock = UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<TimeFinshedAni>().Single();
+        Assert.Equal("Ended", clock.GetBelow<Label>().Single().Text);
+    }
+
     /// <summary>He may close the invitation, or come into a team only because of it. In the end he sees his friends' points.</summary>
     [Theory]
     [InlineData(true)]
