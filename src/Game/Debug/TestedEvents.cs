@@ -56,7 +56,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
     Window Ended(ScheduleConfigDB entry)
     {
         long now = GameTime.Seconds;
-        var usual = entry.WindowAt(now);
+        var usual = PublisherModel.Instance.RoundOf(entry) ?? entry.WindowAt(now);
         var (start, end) = WindowOf(entry.Id, out var window) ? window : usual;
         return new(Math.Min(start, now), Math.Min(end, now), Math.Max(end, usual.End));
     }
