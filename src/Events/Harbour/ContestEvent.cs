@@ -7,7 +7,7 @@ namespace Tumbletray.Game;
 /// public sealed class FishModel : ContestEvent&lt;FishModel, FishData&gt;
 /// {
 ///     public override KXCOPSNode Node => KXCOPSNode.ps_fishingEvent;
-///     protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
+///     protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 ///     protected override bool IsEntered { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 ///     public override int Score => (int)(Data.TotalWidgh * 100);
 ///     protected override Harbour Build() => new() { Tasks = new(this, …), … };

@@ -63,10 +63,9 @@ public sealed class UITeamBattleView : UIPage
             },
         ];
         this.WhileLive(() => Battle.Room.Changed += Show, () => Battle.Room.Changed -= Show);
-        // Who has won no points sees how it ended as well: no level counts here any more.
-        this.Listen(EventEnum.UpdateAcitityTime, () =>
+        Battle.Room.Expect(this, () =>
         {
-            if (isResult || !IsAcitive() || !Battle.Room.IsPast) return;
+            if (isResult) return;
             isResult = true;
             Refresh();
         });

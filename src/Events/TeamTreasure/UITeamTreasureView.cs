@@ -55,10 +55,9 @@ public sealed class UITeamTreasureView : UIPage
             },
         ];
         this.WhileLive(() => Treasure.Room.Changed += Show, () => Treasure.Room.Changed -= Show);
-        // Who has won no points sees how it ended as well: no level counts here any more.
-        this.Listen(EventEnum.UpdateAcitityTime, () =>
+        Treasure.Room.Expect(this, () =>
         {
-            if (isResult || !IsAcitive() || !Treasure.Room.IsPast) return;
+            if (isResult) return;
             isResult = true;
             Refresh();
         });

@@ -93,6 +93,16 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         else if (SecondsLeft >= leastSeconds) page.After(AskAgain, () => Join(page, joined));
     });
 
+    /// <summary>
+    /// For a page that shows a running round: who is there when it ends learns how it went, also without any points. No level counts there
+    /// any more.
+    /// </summary>
+    /// <param name="ended">Called each second from then on; never while the page is just opening.</param>
+    public void Expect(UIPanel page, Action ended) => page.Listen(EventEnum.UpdateAcitityTime, () =>
+    {
+        if (page.IsAcitive() && IsPast) ended();
+    });
+
     void Enter(Action<long, string, Action<bool, string>> ask, Action<bool> told)
     {
         long left = SecondsLeft, end = GameTime.Seconds + left;
