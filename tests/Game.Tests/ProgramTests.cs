@@ -1,0 +1,90 @@
+using System.Diagnostics;
+using System.Threading;
+
+namespace Tumbletray.Game.Tests;
+
+/// <summary>The program that players start, with its window and its services. All other tests play the game without them.</summary>
+public sealed class ProgramTests : IDisposable
+{
+    readonly string home = Directory.CreateTempSubdirectory("program").FullName;
+    readonly Process screen;
+    readonly string display;
+
+    public ProgramTests()
+    {
+        screen = Start("Xvfb", "-displayfd", "1", "-screen", "0", "800x1200x24", "-nolisten", "tcp");
+        display = $":{screen.StandardOutput.ReadLine()}";
+    }
+
+    public void Dispose()
+    {
+        screen.Kill();
+        screen.Dispose();
+        // The services live a little longer than the game, and may still write.
+        SpinWait.SpinUntil(IsDeleted, TimeSpan.FromSeconds(30));
+    }
+
+    bool IsDeleted()
+    {
+        try
+        {
+            Directory.Delete(home, recursive: true);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+
+    [Fact]
+    public void ItsFirstLevelIsWonWithTheMouse()
+    {
+        using var program = Start(Path.Combine(AppContext.BaseDirectory, "Tumbletray"));
+        try
+        {
+            var end = DateTime.UtcNow + TimeSpan.FromMinutes(4);
+            while (Level() < 2)
+            {
+                Assert.False(program.HasExited, "It has ended by itself.");
+                Assert.True(DateTime.UtcNow < end, "The first level can't be won.");
+                foreach (int y in (int[])[62, 47, 33])
+                    foreach (int x in (int[])[20, 50, 80]) Click(x, y);
+            }
+        }
+        finally
+        {
+            program.Kill();
+            program.WaitForExit();
+        }
+        Assert.True(File.Exists(Path.Combine(home, "data/services.db")));
+        Assert.DoesNotContain(" Error ", File.ReadAllText(Path.Combine(home, "data/game.log")));
+    }
+
+    /// <summary>In percent of the window's width and height.</summary>
+    void Click(int x, int y)
+    {
+        using var mouse = Start("sh", "-c", $"""
+            eval $(xdotool search --onlyvisible --name Tumbletray getwindowgeometry --shell) &&
+            xdotool mousemove $((X + WIDTH * {x} / 100)) $((Y + HEIGHT * {y} / 100)) click 1
+            """);
+        mouse.WaitForExit();
+    }
+
+    /// <summary>Which one the saved game has reached, read from a copy: the game itself belongs to the program.</summary>
+    int Level()
+    {
+        var copy = Directory.CreateDirectory(Path.Combine(home, "copy"));
+        foreach (var file in Directory.CreateDirectory(Path.Combine(home, "data")).GetFiles("preferences.db*"))
+            file.CopyTo(Path.Combine(copy.FullName, file.Name), overwrite: true);
+        using var host = new Host(new() { Store = new(copy.FullName) });
+        return UserModel.Instance.CurLevel;
+    }
+
+    Process Start(string program, params string[] arguments) => Process.Start(new ProcessStartInfo(program, arguments)
+    {
+        RedirectStandardOutput = true,
+        RedirectStandardError = true,
+        Environment = { ["TUMBLETRAY_HOME"] = home, ["DISPLAY"] = display, ["SDL_VIDEO_DRIVER"] = "x11" },
+    })!;
+}
