@@ -57,6 +57,9 @@ public interface IVault
 
     bool IsBought { get; }
 
+    /// <summary>Of the round that the player knows. The next one may run already.</summary>
+    long RoundLeft { get; }
+
     /// <summary>Those to come first, those claimed last.</summary>
     IReadOnlyList<VaultStep> Steps { get; }
 
@@ -99,6 +102,8 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     public int Wins => Data.PassLevel;
 
     public bool IsBought => Data.IsBuy;
+
+    public long RoundLeft => Schedule.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
 
     public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
 
@@ -156,23 +161,14 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 
     public void PassLevelAndChange(int addNum)
     {
-        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || SecondsLeft < 1) return;
+        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || RoundLeft < 1) return;
         Data.PassLevel += addNum;
         SaveData();
     }
 
     public void Buy(Action<IReadOnlyList<RewardFlight>> bought)
     {
-        if (Data.IsBuy || Schedule.GetPosItem(Node) is not { } item)
-        {
-            UITipView.OnShow(I18N.GetText("ID718"));
-            return;
-        }
-        item.ActionClick(isComplete =>
-        {
-            if (!isComplete) UITipView.OnShow(I18N.GetText("ID718"));
-            else if (!Data.IsBuy) bought(BuyStatusChange());
-        });
+        if (!Data.IsBuy) Checkout.Buy(Schedule.GetPosItem(Node), () => bought(BuyStatusChange()));
     }
 
     protected virtual IReadOnlyList<RewardFlight> BuyStatusChange()
@@ -227,7 +223,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         return OverItemNum > before ? [new(look.Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && SecondsLeft > 0
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && RoundLeft > 0
         ? new(look.Thing, look.TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = look.Mood, Panel = Card }
         : null;
 
@@ -262,7 +258,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     {
         Opens = look.Mood,
         IsShown = IsShowIcon,
-        SecondsLeft = () => SecondsLeft,
+        SecondsLeft = () => RoundLeft,
         Progress = () => Progress,
         Waiting = () => GetAllCanGetList().Count,
     };

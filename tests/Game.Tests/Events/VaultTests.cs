@@ -122,6 +122,36 @@ public class VaultTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The time runs out before the player's eyes.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AfterTheEndNothingIsSoldAndWhatWasReachedIsPaid(bool isBought)
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Start(game);
+        ComeHome(game);
+        Vault.PassLevelAndChange(4);
+        if (isBought) Vault.Buy(static _ => { });
+        game.Driver.Seconds(0.2f);
+        Assert.Equal(isBought, UserModel.Instance.IsPurchased);
+        long before = UserModel.Instance.Coin;
+        var page = UIManager.Instance.GetUIPanle<UIAscendVaultView>()!;
+        now += TimeSpan.FromDays(2);
+        game.Driver.Seconds(1.1f);
+        Assert.False(page.BuyBtn.IsLive);
+        Vault.Buy(static _ => { });
+        game.Driver.Seconds(0.2f);
+        Assert.Equal(isBought, Vault.IsBought);
+        page.OnCloseClick();
+        game.Driver.Seconds(2);
+        UIManager.Instance.Hide<UIResultAwardView>();
+        game.Driver.Seconds(1);
+        Assert.Equal((before + (isBought ? 100 : 0), false), (UserModel.Instance.Coin, Vault.Data.IsUnFirst));
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void TheGoldenVaultPaysItsFirstCoinsWithThePurchase()
     {
