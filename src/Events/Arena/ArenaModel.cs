@@ -104,6 +104,9 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>The round that the player knows runs.</summary>
     bool IsLive => Data.IsUnLock && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityLive && SecondsLeft > 0;
 
+    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
+    public long RoundLeft => IsLive ? SecondsLeft : 0;
+
     public bool IsCanOpenStart() => !Data.IsStart && HasTimeForDuel;
 
     public bool HasTimeForDuel => IsLive && SecondsLeft >= LeastTime;

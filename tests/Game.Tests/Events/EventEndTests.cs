@@ -27,6 +27,24 @@ public class EventEndTests
         Assert.Empty(offeringStill);
     }
 
+    [Theory]
+    [InlineData(KXCOPSNode.ps_balloonFestival)]
+    [InlineData(KXCOPSNode.ps_3stageTime)]
+    [InlineData(KXCOPSNode.ps_oneOnOne)]
+    public void WhoSeesAResultInTheNextRoundIsNotToldThatOnesTime(KXCOPSNode node)
+    {
+        using var game = new TestGame();
+        EventScenes.Begin(game.Driver.Host, node, EventScenes.TakePart);
+        game.Driver.Seconds(0.5f);
+        GameTime.Move(TimeSpan.FromDays(14));
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
+        ((IHallButton)Features.Who<IHallEvent>().Single(one => one.Node == node)).HallButton.Clicked();
+        game.Driver.Seconds(1);
+        var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive());
+        Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
+    }
+
     static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsAcitive())
         .SelectMany(static page => page.GetBelow<TextButton>()).Any(static button => button.IsLive && button.Text.Text == I18N.GetText("ID769"));
 }
