@@ -291,6 +291,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         Progress = () => (Data.PassLvCount, Stage.PassLv),
         Rank = () => Data.IsStartRace ? GetRank() : 0,
         Dot = RedDotType.BallonFestival,
+        IsReady = () => Data.IsEndAddProcess,
         Lands = [PosType.BF],
     };
 
