@@ -116,6 +116,7 @@ public class BalloonRaceTests
         now += TimeSpan.FromDays(3);
         game.Driver.Seconds(2);
         Assert.Equal("Continue", Button());
+        Assert.Contains(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.GetBelow<SceneSign>(), static sign => sign.IsLive);
         UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.OnCloseClick();
         game.Driver.Seconds(1);
         Assert.Equal((false, false), (Race.IsShowIcon(), Race.Data.IsStartRace));
