@@ -55,6 +55,10 @@ public sealed class PiggyTests
         {
             Assert.True(Reserve.IsFull());
             Assert.InRange(Reserve.SecondsLeft, 86000, 86400);
+            // The week ends while the player looks at it.
+            GameTime.Move(TimeSpan.FromDays(7));
+            Assert.True(Reserve.IsFull());
+            Assert.InRange(Reserve.SecondsLeft, 86000, 86400);
         }
     }
 

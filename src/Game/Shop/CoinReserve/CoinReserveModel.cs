@@ -25,7 +25,17 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     /// <summary>Coins that have not yet been seen flying to the pig.</summary>
     int brought;
 
-    internal static KXOPSItem? Offer => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_piggyBank);
+    /// <summary>Each week's follows the last one at once, for the player may be looking at the pig.</summary>
+    internal static KXOPSItem? Offer
+    {
+        get
+        {
+            const KXCOPSNode node = KXCOPSNode.ps_piggyBank;
+            var schedule = VanteoSdkManager.Instance;
+            if (schedule.GetPosItem(node)?.GetOutsideEndTime() <= GameTime.Seconds) schedule.GetSdkActivityData(node);
+            return schedule.GetPosItem(node);
+        }
+    }
 
     static int Info(string name) => int.TryParse(Offer?.GetInfos().GetValueOrDefault(name), out int number) ? number : 0;
 
