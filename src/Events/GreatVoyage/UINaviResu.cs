@@ -101,7 +101,7 @@ public sealed class UINaviRank : ClosedPage
     /// <summary>A chest that waits is opened, any other tells what is in it.</summary>
     void Open(int box)
     {
-        if (Voyage.GetBoxAward(box + 1) is { } prize) UIRewardBoxView.OnShow(prize, Refresh);
+        if (Voyage.GetBoxAward(box + 1) is { } prize) UIRewardBoxView.OnShow(prize, Refresh, UIRewardBoxView.PifuOf(TeamChest.Looks[box]));
         else if (!Voyage.CheckIsGetAward(box + 1)) RewardTipsShow.OnShow(boxes[box], Boxes[box].PropsClass);
     }
 
