@@ -73,7 +73,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 
     public void PassLevel()
     {
-        if (UserModel.Instance.CurLevel < UnlockLevel) return;
+        if (!Data.IsUnLock && UserModel.Instance.CurLevel < UnlockLevel) return;
         Data.IsUnLock = true;
         int wins = ToNext;
         if (Data.IsStart && CanPlay && ++Data.CatCurStep >= wins)
