@@ -54,6 +54,7 @@ public sealed class UIDogAdventureView : UIPage
         else
         {
             prints.DestroyChildren();
+            path.Expect(to);
             After(0.4f, () => path.Walk(from, to, () => Arrive(0)));
         }
     }
