@@ -163,16 +163,9 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 
     public void Buy(Action<IReadOnlyList<RewardFlight>> bought)
     {
-        if (Data.IsBuy || Schedule.GetPosItem(Node) is not { } item)
-        {
-            UITipView.OnShow(I18N.GetText("ID718"));
-            return;
-        }
-        item.ActionClick(isComplete =>
-        {
-            if (!isComplete) UITipView.OnShow(I18N.GetText("ID718"));
-            else if (!Data.IsBuy) bought(BuyStatusChange());
-        });
+        var offer = Schedule.GetPosItem(Node);
+        if (Data.IsBuy || offer is null) UITipView.OnShow(I18N.GetText("ID718"));
+        else Checkout.Buy(offer, () => bought(BuyStatusChange()));
     }
 
     protected virtual IReadOnlyList<RewardFlight> BuyStatusChange()

@@ -56,10 +56,11 @@ public class VaultTests
         PublisherActions.PurchasesSucceed = false;
         Vault.Buy(static _ => { });
         game.Driver.Seconds(0.2f);
-        Assert.False(Vault.IsBought);
+        Assert.False(Vault.IsBought || UserModel.Instance.IsPurchased);
         PublisherActions.PurchasesSucceed = true;
         Vault.Buy(static _ => { });
         game.Driver.Seconds(0.2f);
+        Assert.True(UserModel.Instance.IsPurchased);
         Assert.NotNull(Vault.Claim(0));
         Assert.Null(Vault.Claim(0));
         Assert.Null(Vault.Claim(2));    // not reached
