@@ -46,7 +46,8 @@ public class VaultTests
         using var game = new TestGame(clock: () => monday);
         Start(game);
         ComeHome(game);
-        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>());
+        // The other one counts wins already while its page waits.
+        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>() && Gold.IsShowIcon());
         Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
         Vault.PassLevelAndChange(7);
         Assert.Equal([0, 1], Vault.GetAllCanGetList());
