@@ -263,17 +263,13 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         Waiting = () => GetAllCanGetList().Count,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(look.PopUpName, PopUp)];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(look.PopUpName, next => Show(next, false)) { IsDue = IsShowIcon }];
 
-    void PopUp(Action next)
+    /// <summary>Wins count from now on, however long its page waits for its turn to pop up.</summary>
+    public override void Opened(AsyncQueue queue)
     {
-        if (Schedule.GetPosItem(Node) is { } item && Schedule.CheckActivityStatus(Node, Data.IsUnFirst) == ActivityStatus.FirstOpen)
-        {
-            this.Meet();
-            RefData(item);
-        }
-        if (IsShowIcon()) Show(next, false);
-        else next();
+        this.Meet();
+        RefData(Schedule.GetPosItem(Node));
     }
 
     public override void Ended(AsyncQueue queue)
@@ -285,16 +281,12 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Win levels", 5, PassLevelAndChange) { Thing = look.Thing },
-        new("Begin anew", PopUpAnew),
+        new("Begin anew", () =>
+        {
+            Opened(new());
+            Show(null, false);
+        }),
     ];
-
-    void PopUpAnew()
-    {
-        if (Schedule.GetPosItem(Node) is not { } item) return;
-        this.Meet();
-        RefData(item);
-        Show(null, false);
-    }
 }
 
 public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaultData, List<PropsClass>>(

@@ -46,7 +46,8 @@ public class VaultTests
         using var game = new TestGame(clock: () => monday);
         Start(game);
         ComeHome(game);
-        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>());
+        // The other one counts wins already while its page waits.
+        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>() && Gold.IsShowIcon());
         Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
         Vault.PassLevelAndChange(7);
         Assert.Equal([0, 1], Vault.GetAllCanGetList());
@@ -56,10 +57,11 @@ public class VaultTests
         PublisherActions.PurchasesSucceed = false;
         Vault.Buy(static _ => { });
         game.Driver.Seconds(0.2f);
-        Assert.False(Vault.IsBought);
+        Assert.False(Vault.IsBought || UserModel.Instance.IsPurchased);
         PublisherActions.PurchasesSucceed = true;
         Vault.Buy(static _ => { });
         game.Driver.Seconds(0.2f);
+        Assert.True(UserModel.Instance.IsPurchased);
         Assert.NotNull(Vault.Claim(0));
         Assert.Null(Vault.Claim(0));
         Assert.Null(Vault.Claim(2));    // not reached

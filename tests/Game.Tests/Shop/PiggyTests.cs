@@ -12,7 +12,8 @@ public sealed class PiggyTests
     public void WinsFillItAndItIsPaidOnce()
     {
         using var game = Start(new(), day);
-        Reserve.RestartData();
+        // It is there before anything has popped up.
+        Assert.True(Reserve.IsShowIcon());
         long before = UserModel.Instance.Coin;
         Assert.Empty(Reserve.Open());
         int wins = 0;

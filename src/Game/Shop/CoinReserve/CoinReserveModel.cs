@@ -68,7 +68,17 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return true;
     }
 
-    public bool IsShowIcon() => Data.IsUnLock && Offer is not null;
+    /// <summary>Each week brings one to those who have none. Whoever asks first lets it in, so that wins feed it however late it pops up.</summary>
+    public bool IsShowIcon()
+    {
+        if (Offer is not { } offer) return false;
+        if (offer.GetExtraParams(null) is null)
+        {
+            offer.SaveExtraParams("here");
+            if (!Data.IsUnLock) RestartData();
+        }
+        return Data.IsUnLock;
+    }
 
     /// <summary>Until it leaves; 0 while it is still being filled.</summary>
     public long SecondsLeft => Data is { IsUnLock: true, IsSetSdkStart: true } ? Math.Max(Offer?.GetEndTime() ?? 0, 0) : 0;
@@ -131,10 +141,6 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("piggy", next =>
-        {
-            if (!Data.IsUnLock) RestartData();
-            UICoinReserveView.OnShow(next);
-        }) { IsDue = static () => Offer is not null, IsOffer = true },
+        new("piggy", UICoinReserveView.OnShow) { IsDue = IsShowIcon, IsOffer = true },
     ];
 }
