@@ -116,6 +116,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
     bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
 
+    /// <summary>What the page's clock shows: whoever looks at an old race isn't told the next round's time.</summary>
+    public long RoundLeft => IsOver ? 0 : SecondsLeft;
+
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>A win lifts the balloon now.</summary>

@@ -29,7 +29,7 @@ public sealed class UIBalloonFestivalView : UIPage
     public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view._isEnd = isEnd, call);
 
     public UIBalloonFestivalView()
-        : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
+        : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.RoundLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
     {
         Content =
         [
