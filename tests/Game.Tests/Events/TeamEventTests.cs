@@ -89,6 +89,9 @@ public class TeamEventTests
         Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
         Assert.Equal((0, "", true), (Battle.Data.SelfScore, Battle.Data.roomId, Battle.Data.IsLeave));
         JoinTeam(online, which: 1);
+        ((IHallButton)Battle).HallButton.Clicked();
+        online.Driver.Seconds(1);
+        Assert.Equal(I18N.GetText("ID54"), Offer(UIManager.Instance.GetUIPanle<UITeamBattleStart>()!));
         Win(online);
         int once = Battle.Data.SelfScore;
         Win(online);
