@@ -56,6 +56,33 @@ public class MarkTests
 
     static List<string> Heard => Host.Current.Service<List<string>>();
 
+    class Tasks : BaseModel<Tasks, object>, IDeeds
+    {
+        void IDeeds.Did(Deed deed, int count) => Heard.Add($"{deed} {count}");
+    }
+
+    /// <summary>The last things are still on their way then, and what an event has hidden may stay.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWinCountsAllThatHasCleared(bool isStruck)
+    {
+        using var game = new TestGame();
+        GameController.Instance.Models = [.. Features.Models, () => Tasks.Instance];
+        game.StartUp();
+        KXOPSMgr.Instance.Use([]);
+        var level = LevelGameContoller.Instance;
+        UserModel.Instance.SetLevel(12, level.Init);
+        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        MatchModel[] things = [.. level.Items.OrderBy(thing => level.ListTaget.Any(target => target.Name == thing.Name)).ThenBy(static thing => thing.Name)];
+        level.LayOut(new(CollectType.CollectType_Clock, "clockitem", 1));
+        Assert.True(game.Driver.Until(() => level.Items.Count > things.Length));
+        if (isStruck) level.Strike(things);
+        else foreach (var thing in things) level.OnClickItem(thing, ClearType.ClickClear);
+        Assert.Equal(["WonLevel 1", "ClearedBoard 1", $"ClearedThings {things.Length}"], Heard);
+        Assert.Contains("lvComplete lv_score=100", Marks);
+    }
+
     [Fact]
     public void EventsHearOfLevels()
     {
