@@ -64,6 +64,21 @@ public class EventScenes
     }
 
     [Fact]
+    public void WhatASeasonTakesFromATeamIsNeverNegative()
+    {
+        using var town = new TestTown();
+        var ann = town.Enter("ann");
+        string team = ann.Found("Maple Menders");
+        int season = (int)ann.Ask<SeasonFlagInfo>(call => QZGuildAgent.SAGetSeasonFlag("harvest", "ann", call)).Ok().flag;
+        Give(5).Ok();
+        var refused = Give(-1);
+        Assert.Equal((false, 202), (refused.IsSucess, refused.Code));
+        Assert.Equal(5ul, ann.Ask<SeasonGuildInfo>(call => QZGuildAgent.SAFetchSeasonGuildInfo("harvest", season, team, call)).Ok().contribute);
+
+        Answer Give(long amount) => ann.Do(call => QZGuildAgent.SACommitContribute("harvest", season, amount, "ann", team, "", "", call));
+    }
+
+    [Fact]
     public void FriendsAndTeamMatesFillASmallTeam()
     {
         using var town = new TestTown();

@@ -104,6 +104,9 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>The round that the player knows runs.</summary>
     bool IsLive => Data.IsUnLock && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityLive && SecondsLeft > 0;
 
+    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
+    public long RoundLeft => IsLive ? SecondsLeft : 0;
+
     public bool IsCanOpenStart() => !Data.IsStart && HasTimeForDuel;
 
     public bool HasTimeForDuel => IsLive && SecondsLeft >= LeastTime;
@@ -307,7 +310,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 90, "boxer_red", () => UIArenaView.OnShow())
+    HallButton IHallButton.HallButton => new(HallSide.Right, 90, "boxer_red", Visit)
     {
         IsShown = IsShowIcon,
         Opens = "arena",
@@ -318,6 +321,17 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         IsReady = IsResultShow,
         Lands = [PosType.ArenaAward],
     };
+
+    /// <summary>After the round there is nothing more to see than the end of a duel.</summary>
+    void Visit()
+    {
+        if (Data.IsStart || IsLive) UIArenaView.OnShow();
+        else
+        {
+            Leave();
+            UITipView.OnShow(I18N.GetText("ID646"));
+        }
+    }
 
     public override void Opened(AsyncQueue queue) => queue.push(next =>
     {

@@ -35,6 +35,8 @@ sealed class DuelRing : RectNode
     /// <param name="isThere">There is somebody to fight.</param>
     public void Show(int points, int otherPoints, bool isThere)
     {
+        // A blow that is still on its way is among these points.
+        StopRoutines();
         self.Show(UserModel.Instance.username, PlayerLook.Own, points);
         if (isThere) other.Show(Arena.Data.OtherName ?? "", Arena.OtherLook, otherPoints);
         else other.Show("", null, 0);
@@ -203,6 +205,7 @@ sealed class DuelRing : RectNode
         /// <param name="look">Null while nobody is there.</param>
         public void Show(string name, PlayerLook? look, int points)
         {
+            this.StopTweens();
             face.Active = look is not null;
             seat.Active = nobody.Active = look is null;
             if (look is not null) face.Show(look);

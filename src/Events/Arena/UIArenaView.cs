@@ -26,7 +26,7 @@ public sealed class UIArenaView : UIPage
     /// <param name="closed">When the player has left the ring.</param>
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIArenaView>(closed: closed);
 
-    public UIArenaView() : base("arena", 0xC7392F, "ID30310", static () => Arena.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30310", help))
+    public UIArenaView() : base("arena", 0xC7392F, "ID30310", static () => Arena.RoundLeft, static () => UIPictureHelpView.OnShow("ID30310", help))
     {
         Content =
         [

@@ -57,6 +57,9 @@ public interface IVault
 
     bool IsBought { get; }
 
+    /// <summary>Of the round that the player knows. The next one may run already.</summary>
+    long RoundLeft { get; }
+
     /// <summary>Those to come first, those claimed last.</summary>
     IReadOnlyList<VaultStep> Steps { get; }
 
@@ -99,6 +102,8 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     public int Wins => Data.PassLevel;
 
     public bool IsBought => Data.IsBuy;
+
+    public long RoundLeft => Schedule.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
 
     public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
 
@@ -156,23 +161,14 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 
     public void PassLevelAndChange(int addNum)
     {
-        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || SecondsLeft < 1) return;
+        if (!Data.IsUnLock || Data.ConfigListAward.Count == 0 || RoundLeft < 1) return;
         Data.PassLevel += addNum;
         SaveData();
     }
 
     public void Buy(Action<IReadOnlyList<RewardFlight>> bought)
     {
-        if (Data.IsBuy || Schedule.GetPosItem(Node) is not { } item)
-        {
-            UITipView.OnShow(I18N.GetText("ID718"));
-            return;
-        }
-        item.ActionClick(isComplete =>
-        {
-            if (!isComplete) UITipView.OnShow(I18N.GetText("ID718"));
-            else if (!Data.IsBuy) bought(BuyStatusChange());
-        });
+        if (!Data.IsBuy) Checkout.Buy(Schedule.GetPosItem(Node), () => bought(BuyStatusChange()));
     }
 
     protected virtual IReadOnlyList<RewardFlight> BuyStatusChange()
@@ -227,7 +223,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         return OverItemNum > before ? [new(look.Thing, $"{Data.PassLevel}/{Data.ConfigLevelLimit[before]}")] : [];
     }
 
-    LevelStrip? ILevelStrip.Strip => IsShowIcon() && SecondsLeft > 0
+    LevelStrip? ILevelStrip.Strip => IsShowIcon() && RoundLeft > 0
         ? new(look.Thing, look.TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = look.Mood, Panel = Card }
         : null;
 
@@ -262,22 +258,18 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     {
         Opens = look.Mood,
         IsShown = IsShowIcon,
-        SecondsLeft = () => SecondsLeft,
+        SecondsLeft = () => RoundLeft,
         Progress = () => Progress,
         Waiting = () => GetAllCanGetList().Count,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(look.PopUpName, PopUp)];
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(look.PopUpName, next => Show(next, false)) { IsDue = IsShowIcon }];
 
-    void PopUp(Action next)
+    /// <summary>Wins count from now on, however long its page waits for its turn to pop up.</summary>
+    public override void Opened(AsyncQueue queue)
     {
-        if (Schedule.GetPosItem(Node) is { } item && Schedule.CheckActivityStatus(Node, Data.IsUnFirst) == ActivityStatus.FirstOpen)
-        {
-            this.Meet();
-            RefData(item);
-        }
-        if (IsShowIcon()) Show(next, false);
-        else next();
+        this.Meet();
+        RefData(Schedule.GetPosItem(Node));
     }
 
     public override void Ended(AsyncQueue queue)
@@ -289,16 +281,12 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Win levels", 5, PassLevelAndChange) { Thing = look.Thing },
-        new("Begin anew", PopUpAnew),
+        new("Begin anew", () =>
+        {
+            Opened(new());
+            Show(null, false);
+        }),
     ];
-
-    void PopUpAnew()
-    {
-        if (Schedule.GetPosItem(Node) is not { } item) return;
-        this.Meet();
-        RefData(item);
-        Show(null, false);
-    }
 }
 
 public sealed class AscendVaultModel() : VaultModel<AscendVaultModel, AscendVaultData, List<PropsClass>>(

@@ -21,7 +21,7 @@ public abstract class VaultPage : UIPage
 
     protected VaultPage(IVault vault) : base(
         vault.Look.Mood, vault.Look.Colour, vault.Look.TitleId,
-        () => VanteoSdkManager.Instance.GetSeverEndTime(vault.Look.Node),
+        () => vault.RoundLeft,
         () => UIPictureHelpView.OnShow(vault.Look.TitleId, ("table", "cup_gold", "ID32613"), (vault.Look.Mood, "lock_open", "ID32614")))
     {
         this.vault = vault;
@@ -42,6 +42,13 @@ public abstract class VaultPage : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },
         ];
+        // Who is here when the time runs out finds nothing for sale any more.
+        this.EachSecond(() =>
+        {
+            if (!IsAcitive() || _isFinish || vault.RoundLeft > 0) return;
+            _isFinish = true;
+            Show();
+        });
     }
 
     /// <summary>The step that comes next, from 1; behind the last one when all is reached.</summary>
@@ -49,6 +56,7 @@ public abstract class VaultPage : UIPage
 
     protected override void Refresh()
     {
+        _isFinish |= vault.RoundLeft < 1;
         if (!_isFinish) VanteoSdkManager.Instance.OpenActivity(vault.Look.Node);
         vault.ChangeOverItemData();
         Show();
@@ -70,7 +78,7 @@ public abstract class VaultPage : UIPage
         if (!step.IsReached) RewardTipsShow.OnShow(row, step.Rewards);
         else if (!vault.IsBought)
         {
-            UITipView.OnShow(I18N.GetText("ID1249"));
+            UITipView.OnShow(I18N.GetText(_isFinish ? "ID524" : "ID1249"));
             BuyBtn.Pulse();
         }
         else if (vault.Claim(step.Index) is { } rewards)

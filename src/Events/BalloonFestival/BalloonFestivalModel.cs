@@ -116,6 +116,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
     bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
 
+    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
+    public long RoundLeft => IsOver ? 0 : SecondsLeft;
+
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     /// <summary>A win lifts the balloon now.</summary>
@@ -283,11 +286,12 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     {
         IsShown = IsShowIcon,
         Opens = "balloonrace",
-        SecondsLeft = () => SecondsLeft,
+        SecondsLeft = () => RoundLeft,
         Call = () => Data.IsStartRace || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => (Data.PassLvCount, Stage.PassLv),
         Rank = () => Data.IsStartRace ? GetRank() : 0,
         Dot = RedDotType.BallonFestival,
+        IsReady = () => Data.IsEndAddProcess,
         Lands = [PosType.BF],
     };
 

@@ -13,7 +13,8 @@ public sealed class UIBalloonFestivalView : UIPage
     /// <summary>The chest of each stage.</summary>
     static readonly string[] chests = ["chest_blue", "chest_purple", "chest_gold"];
 
-    readonly RectNode lanes, waitMask;
+    readonly RectNode finish, lanes, waitMask;
+    readonly SceneSign over;
     readonly Image chest;
     readonly Label rewardText, stageText;
     readonly TextButton playBtn, continuBtn;
@@ -29,11 +30,11 @@ public sealed class UIBalloonFestivalView : UIPage
     public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view._isEnd = isEnd, call);
 
     public UIBalloonFestivalView()
-        : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
+        : base("balloonrace", 0x3F8FF0, "ID1085", static () => Race.RoundLeft, static () => UIPictureHelpView.OnShow("ID1085", help))
     {
         Content =
         [
-            new RectNode("finish")
+            finish = new RectNode("finish")
             {
                 Offset = new(0, 638),
                 Children =
@@ -55,6 +56,7 @@ public sealed class UIBalloonFestivalView : UIPage
                     },
                 ],
             },
+            over = new SceneSign("ID33816") { Offset = finish.Offset },
             lanes = new RectNode("lanes"),
             waitMask = new RectNode("searching")
             {
@@ -92,12 +94,20 @@ public sealed class UIBalloonFestivalView : UIPage
         lanes.DestroyChildren();
         playBtn.Active = continuBtn.Active = false;
         waitMask.Active = true;
+        ShowFinish();
         rewardText.Text = I18N.Amount(Race.Coins);
         stageText.Text = $"{Race.Data.LevelStage}";
         chest.Sprite = Things.LargePortrait(chests[Math.Clamp(Race.Data.LevelStage, 1, chests.Length) - 1]);
         if (Race.Data.BalloonFestivalList.Count > 1) ShowRacers();
         else SoundManager.Instance.PlaySound("3stage_serach.mp3");
         this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, Go);
+    }
+
+    /// <summary>When the round has ended before anybody was there, the prize is gone.</summary>
+    void ShowFinish()
+    {
+        over.Active = _isEnd && !Race.Data.IsEndAddProcess;
+        finish.Active = !over.Active;
     }
 
     void Go()
@@ -156,6 +166,7 @@ public sealed class UIBalloonFestivalView : UIPage
             After(ResultAfter, ShowResult);
         }
         (playBtn.Active, continuBtn.Active) = (!isOver && !_isEnd, isOver || _isEnd);
+        ShowFinish();
     }
 
     /// <summary>Once for each race: the model closes it.</summary>

@@ -14,7 +14,7 @@ public interface IClosedEvent
 {
     long SecondsLeft { get; }
 
-    /// <summary>The round has ended and waits to be settled.</summary>
+    /// <summary>The round has ended for the player and waits to be settled.</summary>
     bool IsOver { get; }
 
     /// <summary>What the player has won in it and not taken yet.</summary>
@@ -36,7 +36,7 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
 
     const int Day = 86_400;
 
-    /// <summary>Until the game ends, levels don't matter.</summary>
+    /// <summary>A tester has begun it, and levels don't matter.</summary>
     bool isTested;
 
     /// <summary>Who could take part at all.</summary>
@@ -56,15 +56,19 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
     public bool IsIn => IsReached && Round is { IsJoined: true, IsSettled: false };
 
     /// <summary>What the player wins in levels counts now.</summary>
-    public bool Counts => IsIn && SecondsLeft > 0;
+    public bool Counts => IsIn && !IsOver;
 
-    public bool IsOver => IsIn && SecondsLeft < 1;
+    /// <summary>There is nothing more to win, so it ends early.</summary>
+    protected virtual bool IsDone => false;
 
-    public bool IsShowIcon() => SecondsLeft > 0 || IsIn;
+    public bool IsOver => IsIn && (SecondsLeft < 1 || IsDone);
+
+    public bool IsShowIcon() => !Round.IsSettled && (SecondsLeft > 0 || IsIn);
 
     public override void InitData()
     {
         base.InitData();
+        if (SavedText.Read<List<ClosedRank>>(StandingKey) is { } standing) (isTested, Standing) = (true, standing);
         GameController.Instance.ReadDotMgr.Follow(Dot, () => IsOver || SecondsLeft > 0 && !Round.IsJoined);
     }
 
@@ -104,11 +108,17 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
         return RewardFlight.Grant(prize, Reason);
     }
 
-    // The ranking
+    // The ranking. It comes from nowhere else, so it is saved with the game.
+
+    static string StandingKey => $"{typeof(T).Name}Standing";
 
     public IReadOnlyList<ClosedRank> Standing { get; private set; } = [];
 
-    public void SetRankList(IEnumerable<ClosedRank> rows) => Standing = [.. rows.OrderByDescending(static row => row.Score)];
+    public void SetRankList(IEnumerable<ClosedRank> rows)
+    {
+        Standing = [.. rows.OrderByDescending(static row => row.Score)];
+        Host.Current.Store.SetString(StandingKey, SavedText.From(Standing));
+    }
 
     /// <summary>The player's row; below 0 without one.</summary>
     public int OwnRow => Standing.ToList().FindIndex(static row => row.UserID != "" && row.UserID == QZRankManager.Instance.AdJustId);
@@ -129,6 +139,7 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
     {
         isTested = true;
         SetRankList([new("1", "Momo", "4", 9), new("2", "Jonas", "5", 6), new("3", "Aiko", "6", 2), new("4", "Valentina", "7", 0)]);
+        Round = Round with { IsJoined = false };
         SetOpenStatusAndTime(true, GameTime.Seconds + Day);
     }
 

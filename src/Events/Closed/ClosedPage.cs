@@ -6,31 +6,39 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class ClosedPage : UIPage
 {
-    /// <summary>What the foot takes, after the end with what was won.</summary>
-    protected const float FootHigh = 230, ResultHigh = 498;
-
     readonly IClosedEvent round;
-    readonly Stack won;
+    bool wasOver;
 
     protected ClosedPage(IClosedEvent round, string place, Colour colour, string titleId, string textId, string thing)
         : base(place, colour, titleId, () => round.SecondsLeft, () => UINoteView.OnShow(titleId, textId, thing))
     {
         this.round = round;
-        Add(won = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 356), Gap = 24 });
+        Add(Won = new Stack { Anchor = Anchor.Bottom, Offset = new(0, 356), Gap = 24 });
         Add(GoOnBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnGoOnClick)
         {
             Anchor = Anchor.Bottom, Size = new(560, 170), Offset = new(0, 116),
         });
+        this.EachSecond(() =>
+        {
+            if (IsAcitive() && IsOver && !wasOver) Refresh();
+        });
     }
+
+    /// <summary>After the end, what the player has won.</summary>
+    protected Stack Won { get; }
 
     protected TextButton GoOnBtn { get; }
 
     protected bool IsOver => round.IsOver;
 
+    /// <summary>So much room the foot takes.</summary>
+    protected float FootHigh => Won.Children.Count > 0 ? 498 : 230;
+
     protected override void Refresh()
     {
-        won.Children = IsOver ? [.. PropsClass.AddUp(round.Won).Take(5).Select(static prize => new UIAwardLay(prize, 200))] : [];
-        GoOnBtn.Text.SetKeyId(!IsOver ? "ID769" : won.Children.Count > 0 ? "ID11" : "ID54");
+        wasOver = IsOver;
+        Won.Children = IsOver ? [.. PropsClass.AddUp(round.Won).Take(5).Select(static prize => new UIAwardLay(prize, 200))] : [];
+        GoOnBtn.Text.SetKeyId(!IsOver ? "ID769" : Won.Children.Count > 0 ? "ID11" : "ID54");
     }
 
     protected virtual void OnGoOnClick()

@@ -36,6 +36,9 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 
     public long SecondsLeft => Math.Max(Data.EndTime - GameTime.Seconds, 0);
 
+    /// <summary>Levels bring the puppy on.</summary>
+    public bool CanPlay => SecondsLeft > 0 && ToNext > 0;
+
     /// <summary>Wins that lead from the present stone to the next.</summary>
     public int ToNext => Data.CatLevel < MaxLv ? Tables.GetCatAdventureConfigDBByLevel(Data.CatLevel)?.PassLevelNums ?? 0 : 0;
 
@@ -61,8 +64,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
     public IReadOnlyList<RewardFlight> EndAcitity()
     {
         Data.IsStart = false;
-        SaveData();
-        return [.. Data.NoRewardSates.Keys.Order().ToArray().SelectMany(RecivedReward)];
+        return TakeTreats();
     }
 
     void ILevelFollower.LevelReached() => PassLevel();
@@ -71,9 +73,10 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 
     public void PassLevel()
     {
-        if (UserModel.Instance.CurLevel < UnlockLevel) return;
+        if (!Data.IsUnLock && UserModel.Instance.CurLevel < UnlockLevel) return;
         Data.IsUnLock = true;
-        if (Data.IsStart && SecondsLeft > 0 && ToNext is > 0 and var wins && ++Data.CatCurStep >= wins)
+        int wins = ToNext;
+        if (Data.IsStart && CanPlay && ++Data.CatCurStep >= wins)
         {
             Data.CatCurStep -= wins;
             Data.CatLevel++;
@@ -96,12 +99,17 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 
     public bool IsNoRewarded(int level) => Data.NoRewardSates.ContainsKey(level);
 
-    /// <summary>Grants what lies on a stone that the puppy has reached, once.</summary>
-    public IReadOnlyList<RewardFlight> RecivedReward(int level)
+    /// <summary>What lies on the stones that the puppy has reached.</summary>
+    public IReadOnlyList<PropsClass> Treats => PropsClass.AddUp(Data.NoRewardSates.Keys.Order().SelectMany(PrizeAt));
+
+    /// <summary>Grants it, once.</summary>
+    public IReadOnlyList<RewardFlight> TakeTreats()
     {
-        if (!Data.NoRewardSates.Remove(level) || !Data.RewardSates.TryAdd(level, true)) return [];
+        var treats = Treats;
+        foreach (int level in Data.NoRewardSates.Keys) Data.RewardSates[level] = true;
+        Data.NoRewardSates.Clear();
         SaveData();
-        return RewardFlight.Grant(PrizeAt(level), ResChangeType.PuppyAdventure);
+        return RewardFlight.Grant(treats, ResChangeType.PuppyAdventure);
     }
 
     /// <summary>The player has seen where the puppy is.</summary>

@@ -33,7 +33,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
         {
             case DogLavaType.DogLavaType_Lava: Begin(DogLavaType.DogLavaType_Seed); break;
             case DogLavaType.DogLavaType_Dog:
-                DogAdventureModel.Instance.EndAcitity();
+                UIResultAwardView.OnShow(DogAdventureModel.Instance.EndAcitity());
                 Begin(DogLavaType.DogLavaType_Lava);
                 break;
             case DogLavaType.DogLavaType_Seed: Begin(DogLavaType.DogLavaType_Lava); break;
@@ -54,8 +54,10 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
 
         static void Open(KXCOPSNode node)
         {
+            // What isn't on, or has begun already, needs no invitation.
+            if (!VanteoSdkManager.Instance.IsExsitGet(node)) return;
             AsyncQueue queue = new();
-            foreach (var one in Features.Who<IHallEvent>().Where(one => one.Node == node)) one.Opened(queue);
+            foreach (var one in Features.Who<IHallEvent>().Where(one => one.Node == node && !one.IsMet)) one.Opened(queue);
             queue.callPlay();
         }
     }
@@ -66,8 +68,9 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
         {
             if (Data.CurDogLavaType == DogLavaType.DogLavaType_NONE) Begin(DogLavaType.DogLavaType_Dog);
             else Turn();
-            // The others introduce themselves.
+            // The others introduce themselves when the schedule has them.
             if (Data.CurDogLavaType == DogLavaType.DogLavaType_Dog) UIDogAdventureView.OnShow();
+            else UITipView.OnShow(Data.CurDogLavaType == DogLavaType.DogLavaType_Seed ? "It's the beanstalk's turn" : "It's the lava's turn");
         }) { Thing = "pawsign" },
     ];
 }

@@ -16,17 +16,24 @@ public sealed class UIDogAdventureView : UIPage
     /// <param name="call">What comes next.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIDogAdventureView>(closed: call);
 
-    public UIDogAdventureView() : base("dogpath", 0xF29F05, DogAdventureModel.Title, static () => Model.SecondsLeft, Explain) => Content =
-    [
-        new Button { Anchor = Anchor.Fill, Clicked = () => path!.Hurry() },
-        prints = new RectNode("prints"),
-        path = new StepPath(FenceLane.Plan, Scenery, Things.Portrait("puppy", 500, Things.From(20, 20)), 500)
+    public UIDogAdventureView() : base("dogpath", 0xF29F05, DogAdventureModel.Title, static () => Model.SecondsLeft, Explain)
+    {
+        Content =
+        [
+            new Button { Anchor = Anchor.Fill, Clicked = () => path!.Hurry() },
+            prints = new RectNode("prints"),
+            path = new StepPath(FenceLane.Plan, Scenery, Things.Portrait("puppy", 500, Things.From(20, 20)), 500)
+            {
+                PrizeOf = level => level <= seen ? [] : Model.PrizeAt(level), Dark = 0x7A4A1C,
+            },
+            treats = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390) },
+            next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
+        ];
+        this.EachSecond(() =>
         {
-            PrizeOf = level => level <= seen ? [] : Model.PrizeAt(level), Dark = 0x7A4A1C,
-        },
-        treats = new ButtonAnimation(Skins.Card, Claim) { Anchor = Anchor.Bottom, Offset = new(0, 390) },
-        next = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnNext) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 190) },
-    ];
+            if (IsAcitive() && next.Active && !Model.CanPlay) ShowTreats();
+        });
+    }
 
     static void Explain() => UIPictureHelpView.OnShow(
         DogAdventureModel.Title, ("garden", "puppy", "ID35611"), ("garden", "gift", "ID35612"), ("garden", "kennel", "ID35613"));
@@ -47,6 +54,7 @@ public sealed class UIDogAdventureView : UIPage
         else
         {
             prints.DestroyChildren();
+            path.Expect(to);
             After(0.4f, () => path.Walk(from, to, () => Arrive(0)));
         }
     }
@@ -85,17 +93,17 @@ public sealed class UIDogAdventureView : UIPage
     /// <summary>What lay on the stones waits beside the puppy, and is claimed before one plays on.</summary>
     void ShowTreats()
     {
-        var found = PropsClass.AddUp(Model.Data.NoRewardSates.Keys.SelectMany(Model.PrizeAt));
+        var found = Model.Treats;
         treats.Active = found.Count > 0;
         treats.Size = new(70 + 140 * found.Count, 190);
         treats.Children = [new Stack { Gap = 12, Offset = new(0, 6), Children = [.. found.Select(static prize => new UIAwardLay(prize, 128))] }];
         treats.Scale = new(MathF.Min(1, 1000 / treats.Size.X));
-        next.Text.SetKeyId(treats.Active ? "ID11" : Model.SecondsLeft > 0 ? "ID769" : "ID54");
+        next.Text.SetKeyId(treats.Active ? "ID11" : Model.CanPlay ? "ID769" : "ID54");
     }
 
     void Claim()
     {
-        RewardFlight[] found = [.. Model.Data.NoRewardSates.Keys.Order().ToArray().SelectMany(Model.RecivedReward)];
+        var found = Model.TakeTreats();
         ShowTreats();
         UIResultAwardView.OnShow(found);
     }
@@ -107,7 +115,7 @@ public sealed class UIDogAdventureView : UIPage
             Claim();
             return;
         }
-        bool plays = Model.SecondsLeft > 0;
+        bool plays = Model.CanPlay;
         OnCloseClick();
         if (plays && !IsAcitive()) UILevelEnterPro.OnShow();
     }
@@ -132,14 +140,19 @@ public sealed class UIDogAdventureView : UIPage
     }
 
     [PictureScene("dog-path")]
-    static void Picture(Host host)
+    static void Picture(Host host) => Show(host, wins: 10);
+
+    [PictureScene("dog-home")]
+    static void AtHome(Host host) => Show(host, wins: 40);
+
+    static void Show(Host host, int wins)
     {
         GameStart.Skip(host);
-        UserModel.Instance.SetLevel(30, static () =>
+        UserModel.Instance.SetLevel(30, () =>
         {
             Model.PassLevel();
             Model.StartAcitity();
-            for (int i = 0; i < 10; i++) Model.PassLevel();
+            for (int i = 0; i < wins; i++) Model.PassLevel();
             (Model.Data.CatLastLevel, Model.Data.CatLastStep) = (Model.Data.CatLevel - 1, 0);
             OnShow();
         });

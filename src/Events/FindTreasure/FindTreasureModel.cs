@@ -25,11 +25,11 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     ILiveEvent, IHallButton, ILevelFinds, ILevelFollower, ITesterCommands
 {
     const int openLimit = 33_333_330, CollectTime = 1800, NotRanked = int.MaxValue, InLevel = 2;
-    const string Magnifier = "magnifier";
+    const string Magnifier = "magnifier", RankingKey = "FindTreasureRanking";
 
     IReadOnlyList<findItem> _findRankList = [];
 
-    /// <summary>Until the game ends, levels don't matter.</summary>
+    /// <summary>A tester has begun it, and levels don't matter.</summary>
     bool isTested;
 
     bool IsReached => isTested || UserModel.Instance.CurLevel >= openLimit;
@@ -37,6 +37,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     public override void InitData()
     {
         base.InitData();
+        if (SavedText.Read<List<findItem>>(RankingKey) is { } ranking) (isTested, _findRankList) = (true, ranking);
         GameController.Instance.ReadDotMgr.Follow(RedDotType.FindTreas, IsShowRedDot);
     }
 
@@ -61,9 +62,13 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     public bool GetSelfCanGetAward() => Data is { isClickStart: true, isGetAward: false } && GetActivityTime(false) < 1 && GetSelfRank() == 1;
 
-    // The ranking
+    // The ranking. It comes from nowhere else, so it is saved with the game.
 
-    public void SetRankList(IReadOnlyList<findItem> list) => _findRankList = list;
+    public void SetRankList(IReadOnlyList<findItem> list)
+    {
+        _findRankList = list;
+        Host.Current.Store.SetString(RankingKey, SavedText.From(list));
+    }
 
     public IReadOnlyList<findItem> Ranking => _findRankList;
 
@@ -155,6 +160,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
     {
         isTested = true;
         SetRankList([new(1, "", "Momo", "4", 5), new(2, "", "Jonas", "5", 3)]);
+        Data.isClickStart = false;
         SetOpenStatusAndTime(true, GameTime.Seconds + 86_400);
     }
 

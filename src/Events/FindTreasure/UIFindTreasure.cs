@@ -10,23 +10,27 @@ public sealed class UIFindTreasureStart : UIEffectPanel
 
     public static void OnShow(Action? hideFunc = null) => UIManager.Instance.Show<UIFindTreasureStart>(closed: hideFunc);
 
-    public UIFindTreasureStart() => Children =
-    [
-        PopUpBk(),
-        PopUp = new PopUpPanel("ID32630", OnCloseClick)
-        {
-            Stage = new("beach", 490) { Crowd = [Stage.Standing("chest_gold", 410, -70), Stage.Standing("magnifier", 300, 170)] }, Size = new(920, 1256),
-            Content =
-            [
-                sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
-                new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart)) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
-                start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtnClick)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
-                },
-            ],
-        },
-    ];
+    public UIFindTreasureStart()
+    {
+        Children =
+        [
+            PopUpBk(),
+            PopUp = new PopUpPanel("ID32630", OnCloseClick)
+            {
+                Stage = new("beach", 490) { Crowd = [Stage.Standing("chest_gold", 410, -70), Stage.Standing("magnifier", 300, 170)] }, Size = new(920, 1256),
+                Content =
+                [
+                    sentence = new TextI18N("", Lettering.Reading with { Size = 46 }) { Anchor = Anchor.Bottom, Offset = new(0, 444), Size = new(780, 210) },
+                    new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart)) { Anchor = Anchor.Bottom, Offset = new(0, 266) },
+                    start = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID32", OnStartBtnClick)
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 170),
+                    },
+                ],
+            },
+        ];
+        this.EachSecond(Refresh);
+    }
 
     protected override void Refresh()
     {
@@ -65,28 +69,35 @@ public sealed class UIFindTreasure : UIEffectPanel
 
     public static void OnShow(Action? closeFunc = null) => UIManager.Instance.Show<UIFindTreasure>(closed: closeFunc);
 
-    public UIFindTreasure() => Children =
-    [
-        PopUpBk(),
-        PopUp = new PopUpPanel("ID32630", OnCloseClick)
-        {
-            Stage = new("beach", 360),
-            Content =
-            [
-                chest = new ButtonAnimation(Things.LargePortrait("chest_gold"), ShowAwardTip) { Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320) },
-                new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart && !Search.IsWaitOver()))
-                {
-                    Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f),
-                },
-                help = new HelpButton(Explain) { Anchor = Anchor.TopLeft, Offset = new(90, -130) },
-                rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
-                bottomBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170),
-                },
-            ],
-        },
-    ];
+    public UIFindTreasure()
+    {
+        Children =
+        [
+            PopUpBk(),
+            PopUp = new PopUpPanel("ID32630", OnCloseClick)
+            {
+                Stage = new("beach", 360),
+                Content =
+                [
+                    chest = new ButtonAnimation(Things.LargePortrait("chest_gold"), ShowAwardTip)
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -124), Size = new(320),
+                    },
+                    new TimeFinshedAni(static () => Search.GetActivityTime(Search.Data.isClickStart && !Search.IsWaitOver()))
+                    {
+                        Anchor = Anchor.TopLeft, Offset = new(140, -10), Scale = new(0.9f),
+                    },
+                    help = new HelpButton(Explain) { Anchor = Anchor.TopLeft, Offset = new(90, -130) },
+                    rows = new Stack { Anchor = Anchor.Top, Pivot = new(0.5f, 1), Offset = new(0, -398), Vertical = true, Gap = 14 },
+                    bottomBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 86), Size = new(560, 170),
+                    },
+                ],
+            },
+        ];
+        this.EachSecond(() => bottomBtn.Text.SetKeyId(Search.GetSelfCanGetAward() ? "ID195" : "ID54"));
+    }
 
     void Explain() => RewardTipsShow.OnShow(help, [], I18N.GetText("ID32631"));
 
@@ -95,7 +106,6 @@ public sealed class UIFindTreasure : UIEffectPanel
 
     protected override void Refresh()
     {
-        bottomBtn.Text.SetKeyId(Search.GetSelfCanGetAward() ? "ID195" : "ID54");
         rows.Children = [.. Search.Ranking.Take(Most).Select(static (who, i) =>
         {
             var row = new PlayerRow("magnifier") { Size = new(880, PlayerRow.High) };

@@ -50,7 +50,7 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
 
     protected override void Reset()
     {
-        (Data.rewardGet, Data.curContri, Data.selfContri) = ("", 0, 0);
+        (Data.rewardGet, Data.curContri, Data.selfContri) = ("", Standing.Sum(static mate => mate.Score), 0);
         (Data.isOverEnter, Data.isLeaveGuide, Data.isOpenShow) = (false, false, false);
     }
 

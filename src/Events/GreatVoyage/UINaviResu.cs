@@ -67,7 +67,9 @@ public sealed class UINaviRank : ClosedPage
         new Image(Things.Portrait("anchor")) { Anchor = Anchor.Top, Size = new(140), Offset = new(-380, -1086) },
         rows = new RankList<PlayerRow>(static () => new("anchor"), ShowRow)
         {
-            LineAbove = static i => i > 0 && Voyage.Standing[i].Score == 0 && Voyage.Standing[i - 1].Score > 0 ? new("ID963", 0x7381B5) : null,
+            LineAbove = static i => !Voyage.IsOver && i > 0 && Voyage.Standing[i].Score == 0 && Voyage.Standing[i - 1].Score > 0
+                ? new("ID963", 0x7381B5)
+                : null,
         },
     ];
 
@@ -80,7 +82,7 @@ public sealed class UINaviRank : ClosedPage
     protected override void Refresh()
     {
         base.Refresh();
-        rows.Inset = new(40, 1134, 40, IsOver ? ResultHigh : FootHigh - 24);
+        rows.Inset = new(40, 1134, 40, FootHigh - 24);
         rows.Show(Voyage.Standing.Count, Voyage.OwnRow);
         int all = Boxes[^1].ModelNum;
         total.Show(Math.Min(Voyage.Data.curContri, all), all);
@@ -99,7 +101,7 @@ public sealed class UINaviRank : ClosedPage
     /// <summary>A chest that waits is opened, any other tells what is in it.</summary>
     void Open(int box)
     {
-        if (Voyage.GetBoxAward(box + 1) is { } prize) UIRewardBoxView.OnShow(prize, Refresh);
+        if (Voyage.GetBoxAward(box + 1) is { } prize) UIRewardBoxView.OnShow(prize, Refresh, UIRewardBoxView.PifuOf(TeamChest.Looks[box]));
         else if (!Voyage.CheckIsGetAward(box + 1)) RewardTipsShow.OnShow(boxes[box], Boxes[box].PropsClass);
     }
 

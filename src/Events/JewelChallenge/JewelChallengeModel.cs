@@ -15,9 +15,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     ILiveEvent, IHallButton, IHallFlight, ILevelFinds, ILevelFollower, ITesterCommands
 {
     const int openLimit = 99_999_998, InLevel = 2;
-
-    /// <summary>Until the game ends, levels don't matter.</summary>
-    bool isTested;
+    const string TestedKey = "JewelChallengeTested";
 
     /// <summary>What flies to the button when the player comes to the hall.</summary>
     int won;
@@ -32,18 +30,20 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         GameController.Instance.ReadDotMgr.Follow(RedDotType.JewelChalleng, IsShowRedDot);
     }
 
-    public bool IsOpenJewel()
-    {
-        bool isReached = isTested || UserModel.Instance.CurLevel > openLimit;
-        return isReached && Data.Rewardindex < Tables.GetJewelDBCount() && GameTime.Seconds < Data.EndTimes;
-    }
+    /// <summary>Once a tester has begun it, levels don't matter.</summary>
+    static bool IsReached => UserModel.Instance.CurLevel > openLimit || Host.Current.Store.Has(TestedKey);
 
-    public bool IsShowIcon() => IsOpenJewel();
+    bool HasMore => IsReached && Data.Rewardindex < Tables.GetJewelDBCount();
+
+    public bool IsOpenJewel() => HasMore && GameTime.Seconds < Data.EndTimes;
+
+    public bool IsShowIcon() => IsOpenJewel() || IsShowRedDot();
 
     /// <summary>The last round is over, so that another may begin.</summary>
     public bool IsFirestOpen() => Data.EndTimes <= GameTime.Seconds;
 
-    public bool IsShowRedDot() => IsOpenJewel() && Data.JewelCollectNum >= Tables.GetNeedCurLevelNum();
+    /// <summary>A reward that was reached waits for the player, also after the end.</summary>
+    public bool IsShowRedDot() => HasMore && Data.JewelCollectNum >= Tables.GetNeedCurLevelNum();
 
     public void SetJewelEndTime(long end)
     {
@@ -71,12 +71,12 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     public bool RecvieReward()
     {
         if (!IsShowRedDot()) return false;
-        var (rewards, stage) = (Tables.GetJewelChallengeRewards(), Data.Rewardindex);
+        var (rewards, chest) = (Tables.GetJewelChallengeRewards(), UIJewelChallengStart.ChestOf(Data.Rewardindex));
         Data.JewelCollectNum -= Tables.GetNeedCurLevelNum();
         Data.Rewardindex++;
         SaveData();
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.JewelChalleng);
-        UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, pifu: stage + 1);
+        UIRewardBoxView.OnShow(rewards, ResChangeType.Gem, pifu: UIRewardBoxView.PifuOf(chest));
         return true;
     }
 
@@ -94,7 +94,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     HallButton IHallButton.HallButton => new(HallSide.Right, 130, "gem_purple", OnClick)
     {
         Opens = "gemcave",
-        IsShown = IsOpenJewel,
+        IsShown = IsShowIcon,
         SecondsLeft = () => Data.EndTimes - GameTime.Seconds,
         Dot = RedDotType.JewelChalleng,
         IsReady = IsShowRedDot,
@@ -118,7 +118,8 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     [
         new("Begin a week of gems", () =>
         {
-            isTested = true;
+            Host.Current.Store.SetInt(TestedKey, 1);
+            if (!IsOpenJewel()) RecoverData();
             ActivityManager.Instance.SetJewelChanllgerActivityData([new() { index = 1, startDay = 1, endDay = 7, endHour = 24 }]);
             UIJewelChallengStart.OnShow();
         }) { Thing = "gem_purple" },

@@ -28,6 +28,9 @@ public sealed class UIJewelChallengStart : UIPage
         },
     ];
 
+    /// <summary>The last one holds what comes after it, too.</summary>
+    internal static string ChestOf(int stage) => chests[Math.Min(stage, chests.Length - 1)];
+
     protected override void Refresh()
     {
         var tables = JewelChallengeController.Instance;

@@ -74,6 +74,9 @@ public sealed class StepPath : RectNode
         Put(step, step);
     }
 
+    /// <summary>He is about to go there: the page isn't seen before it can show that place, too.</summary>
+    public void Expect(int step) => (passing.Sprite, passing.Alpha, passing.Active) = (LandscapeAt(step), 0.01f, true);
+
     Sprite LandscapeAt(int step) => step == 0 ? plan.Start : step >= Last && plan.End is { } end ? end : plan.Way;
 
     /// <summary>From step to step, or down to the ground and from there on.</summary>

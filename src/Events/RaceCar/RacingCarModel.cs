@@ -97,6 +97,9 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
     bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
 
+    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
+    public long RoundLeft => IsOver ? 0 : SecondsLeft;
+
     /// <summary>Until the present stage ends.</summary>
     public long StageSecondsLeft => Data.IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;
 
@@ -327,7 +330,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     {
         IsShown = IsShowIcon,
         Opens = "racecar",
-        SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : SecondsLeft,
+        SecondsLeft = () => Data.IsRacing ? StageSecondsLeft : RoundLeft,
         Call = () => CanStart ? I18N.GetText("ID32") : null,
         Badge = () => Data.IsRacing && !IsEndCurStageAcitity() ? $"#{GetSelfRank()}" : "?",
         Dot = RedDotType.RaceCar,

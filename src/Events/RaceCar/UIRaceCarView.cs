@@ -32,7 +32,7 @@ public sealed class UIRaceCarView : UIPage
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarView>(closed: call);
 
     public UIRaceCarView()
-        : base("racecar", 0xF2495C, "ID30309", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30309", help))
+        : base("racecar", 0xF2495C, "ID30309", static () => Race.RoundLeft, static () => UIPictureHelpView.OnShow("ID30309", help))
     {
         Content =
         [

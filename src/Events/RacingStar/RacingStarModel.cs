@@ -63,6 +63,8 @@ public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDat
 
     public RacingStarData? GetRacingStarData(int rank) => Data.RacingStarDatasDic.GetValueOrDefault(rank);
 
+    protected override bool IsDone => Data.isAllFinish;
+
     /// <summary>The step in work; all of them when every tank is full.</summary>
     public int Now => Data.isAllFinish ? Tables.RacingStarConfigs().Count : Data.Process;
 

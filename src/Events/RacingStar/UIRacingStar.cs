@@ -52,6 +52,8 @@ public sealed class UIRacingStarAward : ClosedPage
     protected override void Refresh()
     {
         base.Refresh();
+        // The chests on the way tell it, and nothing lies on them.
+        Won.Active = false;
         ShowSteps();
         steps.ScrollTo(Count - 1 - Math.Min(Star.Now, Count - 1), place: JourneyStep.Standing);
     }

@@ -71,6 +71,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
     bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
 
+    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
+    public long RoundLeft => IsOver ? 0 : SecondsLeft;
+
     public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
 
     /// <summary>The race is decided, and the player hasn't been told how.</summary>
@@ -150,7 +153,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     public int? TakeResult()
     {
         if (!HasResult) return null;
-        EndCurStageRace();
+        // What is raced from now on belongs to the next round, which the player hasn't met yet.
+        if (IsOver) ResultAcitity();
+        else EndCurStageRace();
         return Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
     }
 
@@ -257,7 +262,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     {
         IsShown = IsShowIcon,
         Opens = "skyrace",
-        SecondsLeft = () => SecondsLeft,
+        SecondsLeft = () => RoundLeft,
         Call = () => Data.IsRaceing || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
         Dot = RedDotType.SkyRace,

@@ -33,7 +33,7 @@ public sealed class UISkyRaceView : UIPage
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceView>(closed: call);
 
     public UISkyRaceView()
-        : base("skyrace", 0x3F8FF0, "ID30308", static () => Race.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30308", help))
+        : base("skyrace", 0x3F8FF0, "ID30308", static () => Race.RoundLeft, static () => UIPictureHelpView.OnShow("ID30308", help))
     {
         Content =
         [
@@ -144,7 +144,7 @@ public sealed class UISkyRaceView : UIPage
         }
         else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", IsOn ? "ID32620" : "ID33816")
         {
-            IsFree = true, SecondsLeft = static () => Race.SecondsLeft,
+            IsFree = true, SecondsLeft = static () => Race.RoundLeft,
         }, GoOn);
 
         void GoOn()

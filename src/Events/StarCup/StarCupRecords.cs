@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A step of the star cup, in order.</summary>
+/// <summary>What a place of the star cup wins, the first one first.</summary>
 public class StarCupConfigDB
 {
     public int Rank { get; set; }

@@ -54,7 +54,7 @@ public sealed class UIStarCup : ClosedPage
     protected override void Refresh()
     {
         base.Refresh();
-        rows.Inset = new(40, 1124, 40, IsOver ? ResultHigh : FootHigh);
+        rows.Inset = new(40, 1124, 40, FootHigh);
         rows.Show(Cup.Standing.Count, Cup.OwnRow);
     }
 

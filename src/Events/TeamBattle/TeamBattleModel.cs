@@ -8,7 +8,7 @@ public class TeamBattleData : TeamRecord
 }
 
 /// <summary>
-/// Five teams in a room: each won level brings points for the player's team, and coins wait for the team's place and for the best within it.
+/// Six teams in a room: each won level brings points for the player's team, and coins wait for the team's place and for the best within it.
 /// Only one of this and the team treasure runs for a player at a time.
 /// </summary>
 public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>, IHallButton, ILevelFollower, ITesterCommands
@@ -79,7 +79,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     {
         Opens = "teambattle",
         IsShown = IsShowIcon,
-        SecondsLeft = () => SecondsLeft,
+        SecondsLeft = () => Room.RoundLeft,
         Badge = () => Data.SelfRank > 0 && !Result.IsOwed ? $"#{Data.SelfRank}" : "?",
         IsReady = () => Result.IsOwed,
         Lands = [PosType.teamBattle],

@@ -28,10 +28,13 @@ public sealed class UITeamBattleStart : UIEventStart
     /// <summary>Until somebody knows better, the team is large enough.</summary>
     static bool IsReady => !TeamRoom.IsTeamKnown || Battle.Room.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.CanFight;
 
+    /// <summary>Whoever has left a team wins nothing in this battle any more, in no team.</summary>
+    static bool OffersLevel => IsReady && !Battle.Room.HasLeft;
+
     protected override void Refresh()
     {
-        Sentence.SetKeyId(!HasTeam ? "ID998" : isAsking || IsReady ? "ID1000" : "ID999");
-        StartBtn.Text.SetKeyId(!HasTeam ? "ID30213" : IsReady ? "ID769" : "ID54");
+        Sentence.SetKeyId(Battle.Room.HasLeft ? "ID32703" : !HasTeam ? "ID998" : isAsking || IsReady ? "ID1000" : "ID999");
+        StartBtn.Text.SetKeyId(!HasTeam ? "ID30213" : OffersLevel ? "ID769" : "ID54");
         Prizes.Children = [.. new[] { 1, 2, 3 }.Select(static place => new UIAwardLay(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
         base.Refresh();
     }
@@ -51,7 +54,7 @@ public sealed class UITeamBattleStart : UIEventStart
     protected override void Begin(Action next)
     {
         if (!HasTeam) UIHallView.Instance?.Jump(OpenType.Team);
-        else if (IsReady) UILevelEnterPro.OnShow();
+        else if (OffersLevel) UILevelEnterPro.OnShow();
         next();
     }
 

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>One of three chests that a team opens together, with what it takes. It stands in a landscape that hangs from the page's upper edge.</summary>
 sealed class TeamChest : ButtonAnimation
 {
-    static readonly string[] looks = ["chest_blue", "chest_purple", "chest_gold"];
+    internal static readonly string[] Looks = ["chest_blue", "chest_purple", "chest_gold"];
 
     readonly TreasureChest chest;
     readonly RectNode light;
@@ -16,7 +16,7 @@ sealed class TeamChest : ButtonAnimation
         Children =
         [
             light = new ShiningRays { Scale = new(size / 290) },
-            chest = new TreasureChest(looks[number]) { Size = new(size) },
+            chest = new TreasureChest(Looks[number]) { Size = new(size) },
             new Image(Skins.Pill)
             {
                 Size = new(150, 66), Offset = new(0, -size * 0.48f),

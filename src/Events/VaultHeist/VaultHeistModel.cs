@@ -137,9 +137,10 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         Opens = "heist",
         IsShown = IsShowIcon,
-        SecondsLeft = () => SecondsLeft,
+        SecondsLeft = () => Room.RoundLeft,
         Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => Boxes.IsKnown ? (Data.totalNum, Boxes.Last) : (0, 1),
+        IsReady = () => Result.IsOwed,
         // A box that waits takes the place of the tasks.
         Waiting = () => Boxes.Waiting is > 0 and var boxes ? boxes : ReadyTasks,
         Lands = [PosType.VaultHeist],

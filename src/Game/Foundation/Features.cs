@@ -147,7 +147,7 @@ static class Features
         Deeds.Tell(Deed.WonLevel);
         if (LevelModel.Instance.GetDiffGrade() == LevelModel.Hardest) Deeds.Tell(Deed.WonHardLevel);
         var level = LevelGameContoller.Instance;
-        if (level is { Items.Count: 0 } && level.TotalClearMatchModel() > 0) Deeds.Tell(Deed.ClearedBoard);
+        if (level.TotalClearMatchModel() == 100) Deeds.Tell(Deed.ClearedBoard);
         Deeds.Tell(Deed.ClearedThings, level.TakeCleared());
         return cards;
     }

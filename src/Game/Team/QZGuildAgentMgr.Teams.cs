@@ -9,9 +9,9 @@ namespace Tumbletray.Game;
 public sealed partial class QZGuildAgentMgr
 {
     /// <summary>What the service says to who wants to join.</summary>
-    public const int Joined = 8001, LevelTooLow = 305, NoNewMembers = 810;
+    public const int Joined = 8001, LevelTooLow = 305, NoNewMembers = 810, Gone = 721;
 
-    const int Gone = 721, Listed = 50, ActiveEvery = 30, RankEvery = 10;
+    const int Listed = 50, ActiveEvery = 30, RankEvery = 10;
 
     Routine? telling;
 

@@ -47,6 +47,7 @@ static class TeamDoor
         {
             QZGuildAgentMgr.LevelTooLow => "ID639",
             QZGuildAgentMgr.NoNewMembers => "ID951",
+            QZGuildAgentMgr.Gone => "ID1018",
             _ => "ID33302",
         });
         if (!isIn) return;

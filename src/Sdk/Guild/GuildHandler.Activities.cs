@@ -18,7 +18,8 @@ public sealed partial class GuildHandler
 
     static Answer? NeedGuild(string? id) => Need(id, 107, "guildId is null!");
 
-    static Answer? NeedSeason(int flag, string name) => flag < 0 ? No(202, $"{name} error!") : null;
+    /// <summary>These travel as numbers without a sign: a negative one would arrive as billions.</summary>
+    static Answer? NeedNumber(long number, string name) => number < 0 ? No(202, $"{name} error!") : null;
 
     // Rooms
 
@@ -80,7 +81,8 @@ public sealed partial class GuildHandler
 
     public async Task<Answer> SACommitContribute(
         string activity_id, int flag, long contribute, string user_id, string guildId, string user_extents, string guild_extents) =>
-        (NeedActivity(activity_id) ?? NeedUser(user_id) ?? NeedGuild(guildId) ?? NeedSeason(flag, nameof(flag))) is { } no ? no
+        (NeedActivity(activity_id) ?? NeedUser(user_id) ?? NeedGuild(guildId)
+            ?? NeedNumber(flag, nameof(flag)) ?? NeedNumber(contribute, nameof(contribute))) is { } no ? no
         : await Do(GuildActions.A_S_COMMIT, new CommitContributeReq
         {
             ActivityId = activity_id, Flag = (uint)flag, Contribute = (ulong)contribute, Uid = user_id, Gid = guildId,
@@ -88,18 +90,18 @@ public sealed partial class GuildHandler
         });
 
     public async Task<Answer<SeasonGuildInfo>> SAFetchSeasonGuildInfo(string activity_id, int flag, string guildId) =>
-        (NeedActivity(activity_id) ?? NeedGuild(guildId) ?? NeedSeason(flag, nameof(flag))) is { } no ? no
+        (NeedActivity(activity_id) ?? NeedGuild(guildId) ?? NeedNumber(flag, nameof(flag))) is { } no ? no
         : (await Ask(GuildActions.A_S_GUILD_FETCH, new FetchSeasonGuildInfoReq { ActivityId = activity_id, Flag = (uint)flag, Gid = guildId }))
             .As(reply => new SeasonGuildInfo(reply.Contribute, reply.GuildExtents));
 
     public async Task<Answer<List<SeasonPlayerInfo>>> SAFetchSeasonMember(string activity_id, int flag, string guildId) =>
-        (NeedActivity(activity_id) ?? NeedGuild(guildId) ?? NeedSeason(flag, nameof(flag))) is { } no ? no
+        (NeedActivity(activity_id) ?? NeedGuild(guildId) ?? NeedNumber(flag, nameof(flag))) is { } no ? no
         : (await Ask(GuildActions.A_S_MEBER_FETCH, new FetchSeasonMemberReq { ActivityId = activity_id, Flag = (uint)flag, Gid = guildId }))
             .As(reply => reply.List.ToList());
 
     public async Task<Answer> SASeasonClaim(string activity_id, string user_id, int season_flag, string reward_id) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id)
-            ?? Need(reward_id, 108, "reward_id is null!") ?? NeedSeason(season_flag, nameof(season_flag))) is { } no ? no
+            ?? Need(reward_id, 108, "reward_id is null!") ?? NeedNumber(season_flag, nameof(season_flag))) is { } no ? no
         : await Do(GuildActions.A_S_REWARD_CLAIM, new SeasonClaimReq
         {
             ActivityId = activity_id, Uid = user_id, SeasonFlag = (uint)season_flag, RewardId = reward_id,
@@ -107,14 +109,14 @@ public sealed partial class GuildHandler
 
     public async Task<Answer> SASeasonClaim(string activity_id, string user_id, int season_flag, List<string>? rewardid_list) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id)
-            ?? Need(rewardid_list?.FirstOrDefault(), 108, "reward_list is null!") ?? NeedSeason(season_flag, nameof(season_flag))) is { } no ? no
+            ?? Need(rewardid_list?.FirstOrDefault(), 108, "reward_list is null!") ?? NeedNumber(season_flag, nameof(season_flag))) is { } no ? no
         : await Do(GuildActions.A_S_REWARD_CLAIM, new SeasonClaimReq
         {
             ActivityId = activity_id, Uid = user_id, SeasonFlag = (uint)season_flag, RewardIdList = { rewardid_list },
         });
 
     public async Task<Answer<List<string>>> SASeasonClaimRecord(string activity_id, string user_id, int season_flag) =>
-        (NeedActivity(activity_id) ?? NeedUser(user_id) ?? NeedSeason(season_flag, nameof(season_flag))) is { } no ? no
+        (NeedActivity(activity_id) ?? NeedUser(user_id) ?? NeedNumber(season_flag, nameof(season_flag))) is { } no ? no
         : (await Ask(GuildActions.A_S_REWARD_LIST, new SeasonClaimRecordReq { ActivityId = activity_id, Uid = user_id, SeasonFlag = (uint)season_flag }))
             .As(reply => reply.RewardIdList.ToList());
 

@@ -120,6 +120,29 @@ public class ArenaTests(ITestOutputHelper output)
         Assert.Equal(score, rival.OtherScore);
     }
 
+    /// <summary>What the rival scores while the page opens, or with the gong, isn't counted twice there.</summary>
+    [Fact]
+    public void ThePageShowsThePointsThatThereAre()
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Begin(game);
+        Arena.StartActivity();
+        UIArenaView.OnShow();
+        foreach (int seconds in new[] { 100, ArenaModel.TimeOneActivity - 100 })
+        {
+            UIManager.Instance.Hide<UIArenaView>();
+            Arena.Data.OtherTimeAdd = seconds;
+            now += TimeSpan.FromSeconds(seconds);
+            game.Driver.Frames(1);
+            int before = Arena.Data.OtherScore;
+            UIArenaView.OnShow();
+            Assert.True(Arena.Data.OtherScore > before);
+            game.Driver.Seconds(0.8f);
+            Assert.Equal(Arena.Data.OtherScore, UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<DuelRing>().Single().OtherPoints);
+        }
+    }
+
     /// <summary>Whoever plays without a pause wins some and loses some, and better players win more.</summary>
     [Fact]
     public void DuelsAreOpenForPlayersOfEverySkill()

@@ -116,6 +116,7 @@ public class BalloonRaceTests
         now += TimeSpan.FromDays(3);
         game.Driver.Seconds(2);
         Assert.Equal("Continue", Button());
+        Assert.Contains(UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.GetBelow<SceneSign>(), static sign => sign.IsLive);
         UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.OnCloseClick();
         game.Driver.Seconds(1);
         Assert.Equal((false, false), (Race.IsShowIcon(), Race.Data.IsStartRace));
@@ -155,7 +156,9 @@ public class BalloonRaceTests
         queue.callPlay();
         game.Driver.Seconds(2);
         Assert.True(UIManager.Instance.GetActive<UIBalloonFestivalView>());
-        UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!.OnCloseClick();
+        var page = UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!;
+        Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
+        page.OnCloseClick();
         game.Driver.Seconds(1);
         Assert.Equal((true, false, false), (isBack, inHall.IsMet, Race.Data.IsStartRace));
         Assert.Empty(game.Faults);

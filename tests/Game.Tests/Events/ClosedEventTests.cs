@@ -2,7 +2,9 @@ namespace Tumbletray.Game.Tests;
 
 public class ClosedEventTests
 {
-    /// <summary>Nobody who plays meets one of them; testers begin, join, end and settle it, and it pays once.</summary>
+    /// <summary>
+    /// Nobody who plays meets one of them. A tester begins it, joins and closes the game; later it ends before his eyes, and pays once.
+    /// </summary>
     [Theory]
     [InlineData(typeof(NaviResuModel), 700, typeof(UINaviRank))]
     [InlineData(typeof(StarCupModel), 20, typeof(UIStarCup))]
@@ -10,31 +12,50 @@ public class ClosedEventTests
     public void OnlyTestersCanPlayAClosedEventWhichPaysOnce(Type type, int help, Type page)
     {
         var now = new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
-        using var game = new TestGame(clock: () => now);
-        game.StartUp();
-        TestGame.OnlyOn();
-        UserModel.Instance.SetLevel(64_000);
-        var model = Features.Who<IHallButton>().Single(one => one.GetType() == type);
-        var commands = ((ITesterCommands)model).TesterCommands.ToList();
-        Assert.False(((ILiveEvent)model).IsShowIcon());
+        var store = new PreferenceStore();
+        using (var game = Start())
+        {
+            UserModel.Instance.SetLevel(64_000);
+            var model = Model();
+            Assert.False(((ILiveEvent)model).IsShowIcon());
+            TesterCommand[] commands = [.. ((ITesterCommands)model).TesterCommands];
+            commands[0].Run();    // begins it
+            game.Driver.Seconds(0.5f);
+            Assert.True(((ILiveEvent)model).IsShowIcon());
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            ((dynamic)model).ChangeStartStatus();
+            commands[1].RunWith!(help);
+            game.Driver.Seconds(0.5f);
+            Assert.Equal(I18N.GetText(type == typeof(NaviResuModel) ? "ID11" : "ID769"), MainButton().Text.Text);
+            Assert.Empty(model.Settle());
+            Assert.Empty(game.Faults);
+        }
 
-        commands[0].Run();    // begins it
-        game.Driver.Seconds(0.5f);
-        Assert.True(((ILiveEvent)model).IsShowIcon());
-        UIManager.Instance.CloseAll(UILayer.Dialog);
-        ((dynamic)model).ChangeStartStatus();
-        commands[1].RunWith!(help);
-        game.Driver.Seconds(0.5f);
-        Assert.Contains(Host.Current.Screen.GetBelow<UIPanel>(), view => view.GetType() == page && view.IsAcitive());
-        UIManager.Instance.CloseAll(UILayer.Dialog);
-        Assert.Empty(((dynamic)model).Settle());
-        commands[2].Run();    // ends it
+        using var later = Start();
+        ((dynamic)Model()).Show();
+        later.Driver.Seconds(1);
+        now += TimeSpan.FromDays(1);
+        later.Driver.Seconds(2);
         long coins = UserModel.Instance.Coin;
-        Assert.NotEmpty(((dynamic)model).Settle());
+        Assert.Equal(I18N.GetText("ID11"), MainButton().Text.Text);
+        later.Driver.Tap(MainButton());
         Assert.True(UserModel.Instance.Coin > coins);
-        Assert.Empty(((dynamic)model).Settle());
-        Assert.False(((ILiveEvent)model).IsShowIcon());
-        Assert.Empty(game.Faults);
+        Assert.Empty(Model().Settle());
+        Assert.False(((ILiveEvent)Model()).IsShowIcon());
+        Assert.Empty(later.Faults);
+
+        IClosedEvent Model() => (IClosedEvent)Features.Who<IHallButton>().Single(one => one.GetType() == type);
+
+        TextButton MainButton() =>
+            Host.Current.Screen.GetBelow<ClosedPage>().Single(view => view.GetType() == page && view.IsAcitive()).GetBelow<TextButton>().Single();
+
+        TestGame Start()
+        {
+            var game = new TestGame(store, () => now);
+            game.StartUp();
+            TestGame.OnlyOn();
+            return game;
+        }
     }
 
     /// <summary>Only who has found something shares in a box, and each opens once.</summary>

@@ -2,14 +2,42 @@ namespace Tumbletray.Game.Tests;
 
 public class EventEndTests
 {
+    /// <summary>All events that have a button in the hall.</summary>
+    static KXCOPSNode[] Nodes()
+    {
+        using TestGame game = new();
+        return [.. Features.Who<IHallEvent>().Where(static one => one is IHallButton).Select(static one => one.Node)];
+    }
+
+    /// <summary>Until the player's next visit its button says that it has ended.</summary>
+    [Fact]
+    public void NobodyIsInvitedToAnEventThatHasEnded()
+    {
+        List<KXCOPSNode> inviting = [];
+        foreach (var node in Nodes())
+        {
+            using var game = new TestGame();
+            EventScenes.Begin(game.Driver.Host, node, static () => { });
+            var one = Features.Who<IHallEvent>().Single(one => one.Node == node);
+            AsyncQueue queue = new();
+            one.Opened(queue);
+            queue.callPlay();
+            game.Driver.Seconds(0.5f);
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+            GameTime.Move(TimeSpan.FromDays(2.5));
+            if (((IHallButton)one).HallButton is { } button && button.IsShown()) button.Clicked();
+            game.Driver.Seconds(0.5f);
+            if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText("ID32"))) inviting.Add(node);
+        }
+        Assert.Empty(inviting);
+    }
+
     /// <summary>Whoever is on an event's page when its time is up isn't sent to a level that doesn't count any more.</summary>
     [Fact]
     public void NoPageOffersALevelAfterItsEventHasEnded()
     {
         List<KXCOPSNode> offering = [], offeringStill = [];
-        KXCOPSNode[] nodes;
-        using (new TestGame()) nodes = [.. Features.Who<IHallEvent>().Where(static one => one is IHallButton).Select(static one => one.Node)];
-        foreach (var node in nodes)
+        foreach (var node in Nodes())
         {
             using var game = new TestGame();
             EventScenes.Begin(game.Driver.Host, node, EventScenes.TakePart);
@@ -25,6 +53,24 @@ public class EventEndTests
         }
         Assert.True(offering.Count > 8, "Hardly any page offers a level at all.");
         Assert.Empty(offeringStill);
+    }
+
+    [Theory]
+    [InlineData(KXCOPSNode.ps_balloonFestival)]
+    [InlineData(KXCOPSNode.ps_3stageTime)]
+    [InlineData(KXCOPSNode.ps_oneOnOne)]
+    public void WhoSeesAResultInTheNextRoundIsNotToldThatOnesTime(KXCOPSNode node)
+    {
+        using var game = new TestGame();
+        EventScenes.Begin(game.Driver.Host, node, EventScenes.TakePart);
+        game.Driver.Seconds(0.5f);
+        GameTime.Move(TimeSpan.FromDays(14));
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
+        ((IHallButton)Features.Who<IHallEvent>().Single(one => one.Node == node)).HallButton.Clicked();
+        game.Driver.Seconds(1);
+        var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive());
+        Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
     }
 
     static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsAcitive())

@@ -57,6 +57,29 @@ public class SkyRaceTests(ITestOutputHelper output)
         }
     }
 
+    /// <summary>A race that he began there would be thrown away when he is introduced to the next round.</summary>
+    [Fact]
+    public void WhoSeesHisPrizeInTheNextRoundBeginsThatOneAnew()
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Begin(game, 9, 9, 9, 9);
+        for (int i = 0; i < SkyRaceModel.MaxPassLv; i++) Win();
+        now += TimeSpan.FromDays(365);
+        game.Driver.Seconds(0.1f);
+        TestGame.Visit(Race);
+        game.Driver.Seconds(1.1f);
+        var page = UIManager.Instance.GetUIPanle<UISkyRaceView>()!;
+        Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIRewardBoxView>));
+        UIManager.Instance.CloseAll(UILayer.Effect);
+        game.Driver.Seconds(1);
+        Assert.Equal((false, false), (UIManager.Instance.GetActive<UISkyRaceStartView>(), Race.OnClickStart()));
+        TestGame.Visit(Race);
+        Assert.True(UIManager.Instance.GetActive<UISkyRaceStartView>() && Race.OnClickStart());
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>Also when he has chosen another face since he was last here.</summary>
     [Fact]
     public void BeforeTheRivalsAreThereThePlayerSitsInHisPlane()

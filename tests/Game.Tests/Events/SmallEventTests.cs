@@ -44,6 +44,9 @@ public class SmallEventTests
         Assert.True(challenge.RecvieReward());
         Assert.False(challenge.RecvieReward());
         Assert.Equal((3, 1), (challenge.Data.JewelCollectNum, challenge.Data.Rewardindex));
+        challenge.AddChallengeTimes(JewelChallengeController.Instance.GetNeedCurLevelNum());
+        challenge.SetJewelEndTime(GameTime.Seconds);
+        Assert.Equal((false, true, true), (challenge.IsOpenJewel(), challenge.IsShowIcon(), challenge.RecvieReward()));    // What was reached waits.
     }
 
     /// <summary>Days count from Monday, 1.</summary>

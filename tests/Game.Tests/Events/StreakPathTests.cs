@@ -159,7 +159,8 @@ public class StreakPathTests
     [Fact]
     public void APuppyFindsItsWayAndTheTurnGoesOn()
     {
-        using var game = TestGame.AtLevel(30);
+        using var game = new TestGame(clock: () => friday);
+        Begin(game, KXCOPSNode.ps_100Race);
         var (dog, turns) = (DogAdventureModel.Instance, DogLavaModel.Instance);
         dog.PassLevel();
         UIPuppyAdv.OnShow();
@@ -172,14 +173,14 @@ public class StreakPathTests
         dog.FailPass();
         Assert.Equal((1, 0), (dog.Data.CatLevel, dog.Data.CatCurStep));
         long coins = UserModel.Instance.Coin;
-        Assert.Equal((0, 1, 0), (dog.RecivedReward(2).Count, dog.RecivedReward(1).Count, dog.RecivedReward(1).Count));
+        Assert.Equal((1, 0), (dog.TakeTreats().Count, dog.TakeTreats().Count));
         Assert.Equal(coins + 100, UserModel.Instance.Coin);
         UIDogAdventureView.OnShow();
         game.Driver.Seconds(3);
         turns.Turn();
         Assert.Equal((DogLavaType.DogLavaType_Lava, false, true), (turns.Data.CurDogLavaType, dog.Data.IsStart, LavaAdvModel.Instance.Data.IsStart));
         turns.Turn();
-        Assert.Equal((DogLavaType.DogLavaType_Seed, true), (turns.Data.CurDogLavaType, Seed.Data.IsStart));
+        Assert.Equal((DogLavaType.DogLavaType_Seed, false), (turns.Data.CurDogLavaType, Seed.Data.IsStart));    // The schedule doesn't have it.
         Assert.Empty(game.Faults);
     }
 }

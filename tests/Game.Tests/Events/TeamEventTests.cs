@@ -89,6 +89,9 @@ public class TeamEventTests
         Assert.True(online.Ask<bool>(answer => Guild.QuitGuild(answer)));
         Assert.Equal((0, "", true), (Battle.Data.SelfScore, Battle.Data.roomId, Battle.Data.IsLeave));
         JoinTeam(online, which: 1);
+        ((IHallButton)Battle).HallButton.Clicked();
+        online.Driver.Seconds(1);
+        Assert.Equal(I18N.GetText("ID54"), Offer(UIManager.Instance.GetUIPanle<UITeamBattleStart>()!));
         Win(online);
         int once = Battle.Data.SelfScore;
         Win(online);
@@ -255,20 +258,31 @@ public class TeamEventTests
         AssertTells<UITeamTreasureView>(online);
     }
 
-    [Fact]
-    public void AnOldResultDoesNotShowTheNextRoundsTime()
+    [Theory]
+    [InlineData(KXCOPSNode.ps_teamBattle)]
+    [InlineData(KXCOPSNode.ps_teamTreasure)]
+    [InlineData(KXCOPSNode.ps_teamHeist)]
+    public void AnOldResultDoesNotShowTheNextRoundsTime(KXCOPSNode node)
     {
-        using var online = Start(KXCOPSNode.ps_teamTreasure);
+        using var online = Start(node);
         JoinTeam(online);
         ComeHome(online);
-        UserModel.Instance.OnNextLevel();
-        online.Driver.Until(() => TeamTreasureModel.Instance.Room.HasPlayed);
+        var (room, owner) = node switch
+        {
+            KXCOPSNode.ps_teamBattle => (Battle.Room, (IHallButton)Battle),
+            KXCOPSNode.ps_teamTreasure => (TeamTreasureModel.Instance.Room, TeamTreasureModel.Instance),
+            _ => (Heist.Room, Heist),
+        };
+        Assert.True(online.Ask<bool>(room.Join));
+        room.Add(1);
         online.Wait(TimeSpan.FromDays(14));
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        Assert.True(TeamTreasureModel.Instance.SecondsLeft > 0);
-        UITeamTreasureView.OnShow(isResult: true);
+        Assert.True(VanteoSdkManager.Instance.GetSeverEndTime(node) > 0);
+        var button = owner.HallButton;
+        Assert.Equal((0, true), (button.SecondsLeft!(), button.IsReady!()));
+        button.Clicked();
         online.Driver.Seconds(1.1f);
-        var clock = UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<TimeFinshedAni>().Single();
+        var clock = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive()).GetBelow<TimeFinshedAni>().Single();
         Assert.Equal("Ended", clock.GetBelow<Label>().Single().Text);
     }
 

@@ -46,7 +46,8 @@ public class VaultTests
         using var game = new TestGame(clock: () => monday);
         Start(game);
         ComeHome(game);
-        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>());
+        // The other one counts wins already while its page waits.
+        Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>() && Gold.IsShowIcon());
         Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
         Vault.PassLevelAndChange(7);
         Assert.Equal([0, 1], Vault.GetAllCanGetList());
@@ -56,10 +57,11 @@ public class VaultTests
         PublisherActions.PurchasesSucceed = false;
         Vault.Buy(static _ => { });
         game.Driver.Seconds(0.2f);
-        Assert.False(Vault.IsBought);
+        Assert.False(Vault.IsBought || UserModel.Instance.IsPurchased);
         PublisherActions.PurchasesSucceed = true;
         Vault.Buy(static _ => { });
         game.Driver.Seconds(0.2f);
+        Assert.True(UserModel.Instance.IsPurchased);
         Assert.NotNull(Vault.Claim(0));
         Assert.Null(Vault.Claim(0));
         Assert.Null(Vault.Claim(2));    // not reached
@@ -119,6 +121,36 @@ public class VaultTests
         game.Driver.Seconds(4);
         Assert.False(UIManager.Instance.GetActive<UIAscendVaultView>());
         Assert.Equal((before + 100, false), (UserModel.Instance.Coin, Vault.Data.IsUnFirst));
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>The time runs out before the player's eyes.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AfterTheEndNothingIsSoldAndWhatWasReachedIsPaid(bool isBought)
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Start(game);
+        ComeHome(game);
+        Vault.PassLevelAndChange(4);
+        if (isBought) Vault.Buy(static _ => { });
+        game.Driver.Seconds(0.2f);
+        Assert.Equal(isBought, UserModel.Instance.IsPurchased);
+        long before = UserModel.Instance.Coin;
+        var page = UIManager.Instance.GetUIPanle<UIAscendVaultView>()!;
+        now += TimeSpan.FromDays(2);
+        game.Driver.Seconds(1.1f);
+        Assert.False(page.BuyBtn.IsLive);
+        Vault.Buy(static _ => { });
+        game.Driver.Seconds(0.2f);
+        Assert.Equal(isBought, Vault.IsBought);
+        page.OnCloseClick();
+        game.Driver.Seconds(2);
+        UIManager.Instance.Hide<UIResultAwardView>();
+        game.Driver.Seconds(1);
+        Assert.Equal((before + (isBought ? 100 : 0), false), (UserModel.Instance.Coin, Vault.Data.IsUnFirst));
         Assert.Empty(game.Faults);
     }
 

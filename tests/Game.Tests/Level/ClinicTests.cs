@@ -141,4 +141,24 @@ public class ClinicTests
         Clinic.SaveLevelData(1, 120);
         Assert.Equal((100, true), (Clinic.GetEarGameData(1).maxProgress, Clinic.CanTreat(Rows[1])));
     }
+
+    [Fact]
+    public void EachWinTellsThatSomebodyNewWaitsOrHowFarHeIs()
+    {
+        using var game = Start();
+        int second = Rows[1].UnLockNum;
+        Assert.Empty(Won(second - 2));
+        Clinic.SaveLevelData(1, 100);
+        Assert.Equal([$"{second - 1 - Rows[0].UnLockNum}/{second - Rows[0].UnLockNum}"], Won(second - 2));
+        Assert.Equal([I18N.GetText("ID45")], Won(second - 1));
+        Assert.Equal([I18N.GetText("ID45")], Won(second));
+        Clinic.SaveLevelData(2, 44);
+        Assert.Equal([$"1/{Rows[2].UnLockNum - second}"], Won(second));
+
+        static IEnumerable<string> Won(int level)
+        {
+            UserModel.Instance.SetLevel(level);
+            return ((ILevelFollower)Clinic).LevelWon().Select(static card => card.Text);
+        }
+    }
 }

@@ -33,6 +33,31 @@ public class MarkTests
         Assert.Contains(Marks, static mark => mark.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
     }
 
+    /// <summary>A gift tells those who balance the game nothing about what going on is worth.</summary>
+    [Fact]
+    public void GoingOnIsNotedByWhatItWasPaidWith()
+    {
+        using var game = Start();
+        GuideModel.Instance.SkipGuide();
+        UserModel.Instance.OnAddCurrency(5000, RewardType.RewardType_Coin, ResChangeType.GM);
+        Lose(5, static view => view.BuyBtn);
+        Lose(30, static view => view.AdBtn);
+        Lose(31, static view => view.BuyBtn);
+        string[] noted = [.. Marks.Where(static mark => mark.StartsWith("lvRevive", StringComparison.Ordinal))];
+        Assert.Equal(["lvRevive lv_type=lvRevive_video lv_node=lvFailed_outSlot", "lvRevive lv_type=lvRevive_coin lv_node=lvFailed_outSlot"], noted);
+
+        void Lose(int number, Func<UILevelContinue, Button> goOn)
+        {
+            var level = LevelGameContoller.Instance;
+            UserModel.Instance.SetLevel(number, level.Init);
+            Assert.True(game.Driver.Until(() => level.IsCanClick));
+            foreach (var kind in level.Items.GroupBy(static thing => thing.Name).Take(GameCheckItems.Slots).ToArray()) level.MouseUp(kind.First());
+            game.Driver.Seconds(3);
+            game.Driver.Tap(goOn(UIManager.Instance.GetUIPanle<UILevelContinue>()!));
+            Assert.True(game.Driver.Until(() => level.IsCanClick, atMost: 60));
+        }
+    }
+
     class Follower<T> : BaseModel<T, object>, ILevelFollower where T : Follower<T>, new()
     {
         void ILevelFollower.LevelStarted()
@@ -55,6 +80,33 @@ public class MarkTests
     class Doves : Follower<Doves>;
 
     static List<string> Heard => Host.Current.Service<List<string>>();
+
+    class Tasks : BaseModel<Tasks, object>, IDeeds
+    {
+        void IDeeds.Did(Deed deed, int count) => Heard.Add($"{deed} {count}");
+    }
+
+    /// <summary>The last things are still on their way then, and what an event has hidden may stay.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWinCountsAllThatHasCleared(bool isStruck)
+    {
+        using var game = new TestGame();
+        GameController.Instance.Models = [.. Features.Models, () => Tasks.Instance];
+        game.StartUp();
+        KXOPSMgr.Instance.Use([]);
+        var level = LevelGameContoller.Instance;
+        UserModel.Instance.SetLevel(12, level.Init);
+        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        MatchModel[] things = [.. level.Items.OrderBy(thing => level.ListTaget.Any(target => target.Name == thing.Name)).ThenBy(static thing => thing.Name)];
+        level.LayOut(new(CollectType.CollectType_Clock, "clockitem", 1));
+        Assert.True(game.Driver.Until(() => level.Items.Count > things.Length));
+        if (isStruck) level.Strike(things);
+        else foreach (var thing in things) level.OnClickItem(thing, ClearType.ClickClear);
+        Assert.Equal(["WonLevel 1", "ClearedBoard 1", $"ClearedThings {things.Length}"], Heard);
+        Assert.Contains("lvComplete lv_score=100", Marks);
+    }
 
     [Fact]
     public void EventsHearOfLevels()

@@ -12,7 +12,8 @@ public sealed class PiggyTests
     public void WinsFillItAndItIsPaidOnce()
     {
         using var game = Start(new(), day);
-        Reserve.RestartData();
+        // It is there before anything has popped up.
+        Assert.True(Reserve.IsShowIcon());
         long before = UserModel.Instance.Coin;
         Assert.Empty(Reserve.Open());
         int wins = 0;
@@ -53,6 +54,10 @@ public sealed class PiggyTests
         }
         using (Start(store, day.AddDays(10)))
         {
+            Assert.True(Reserve.IsFull());
+            Assert.InRange(Reserve.SecondsLeft, 86000, 86400);
+            // The week ends while the player looks at it.
+            GameTime.Move(TimeSpan.FromDays(7));
             Assert.True(Reserve.IsFull());
             Assert.InRange(Reserve.SecondsLeft, 86000, 86400);
         }

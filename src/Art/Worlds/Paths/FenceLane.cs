@@ -34,13 +34,16 @@ public static class FenceLane
     /// <summary>Where a flagstone lies that is so many steps ahead.</summary>
     static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeOf(ahead), 0.03f, DepthOf(ahead));
 
-    static readonly ClayVista vista = new(above: 38, RectNode.UnitsPerWorld)
+    static readonly ClayVista vista = Lane(5.7f);
+
+    /// <param name="home">So many steps ahead stands the kennel.</param>
+    static ClayVista Lane(float home) => new(above: 38, RectNode.UnitsPerWorld)
     {
-        Things = static () =>
+        Things = () =>
         [
-            .. Hedge(), .. Fences(), .. Way(), .. Beside(),
-            kennel.At(new(0, 0, DepthOf(5.7f)), 0.94f, new(-14, -12, 0)),
-            chest.At(new(0.62f, 0, DepthOf(4.8f)), 0.36f, new(-14, -24, 0)),
+            .. Hedge(), .. Fences(home + 1.5f), .. Way(home - 0.7f), .. Beside(),
+            kennel.At(new(0, 0, DepthOf(home)), 3.87f * Trail.SizeOf(home), new(-14, -12, 0)),
+            chest.At(new(2.04f * Trail.SizeOf(home - 0.9f), 0, DepthOf(home - 0.9f)), 1.19f * Trail.SizeOf(home - 0.9f), new(-14, -24, 0)),
             tennisBall.At(new(1.1f, 0, 4.5f), 1.3f), bone.At(new(-1.9f, 0, 1.3f), 0.9f, new(0, 30, 0)),
         ],
         Ground = Meadow(), Sky = Backcloths.Sun(0x86CCFF, 0xFFF3CF, 0xFFF6D0, 700), Light = Warm,
@@ -54,7 +57,10 @@ public static class FenceLane
     public static readonly TrailPlan Plan = new(
         landscape, landscape,
         Things.Landscape("flagstone", new(above: 38, RectNode.UnitsPerWorld) { Things = static () => [flagstone.At(default)] }, new(460, 330)),
-        static ahead => SpotOf(StoneAt(ahead)), SpotOf(StoneAt(0)), SpotOf(new(0.62f, 0.3f, DepthOf(4.8f))));
+        static ahead => SpotOf(StoneAt(ahead)), SpotOf(StoneAt(0)), SpotOf(new(0.62f, 0.3f, DepthOf(4.8f))))
+    {
+        End = Things.Landscape("kennel", Lane(2.2f)),
+    };
 
     /// <summary>Seen from above, its toes up. It is as dark as it is tinted.</summary>
     public static readonly Sprite Print =
@@ -84,9 +90,9 @@ public static class FenceLane
     }
 
     /// <summary>Both fences, and what blooms behind them.</summary>
-    static IEnumerable<VistaThing> Fences()
+    static IEnumerable<VistaThing> Fences(float until)
     {
-        for (float ahead = -1.6f; ahead < 7.2f; ahead += 0.2f)
+        for (float ahead = -1.6f; ahead < until; ahead += 0.2f)
         {
             float size = Trail.SizeOf(ahead), x = 2.2f * size + 0.12f;
             int number = (int)MathF.Round(ahead * 5) + 20;
@@ -122,9 +128,9 @@ public static class FenceLane
         }
     }
 
-    static IEnumerable<VistaThing> Way()
+    static IEnumerable<VistaThing> Way(float until)
     {
-        for (float at = -1; at < 5; at += 0.125f) yield return sand.At(StoneAt(at) with { Y = 0.005f }, Trail.SizeOf(at) * 0.8f);
+        for (float at = -1; at < until; at += 0.125f) yield return sand.At(StoneAt(at) with { Y = 0.005f }, Trail.SizeOf(at) * 0.8f);
     }
 
     /// <summary>Flowers around a taller one.</summary>

@@ -25,8 +25,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     const int openLimit = 1_111_111_116;
 
     const int MostWaiting = 3;
-
-    bool isTested;
+    const string TestedKey = "SignChestTested";
 
     protected override SignChestData NewRecord() => new() { getAwardStr = "," };
 
@@ -34,7 +33,8 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
 
     static SignChestController Tables => SignChestController.Instance;
 
-    public bool GetIsActivityOpen() => isTested || UserModel.Instance.CurLevel >= openLimit;
+    /// <summary>Once a tester has opened them, levels don't matter.</summary>
+    public bool GetIsActivityOpen() => UserModel.Instance.CurLevel >= openLimit || Host.Current.Store.Has(TestedKey);
 
     /// <summary>The last day that counted is today, or yesterday.</summary>
     public bool CheckTimeGap(bool isNextDay) => (GameTime.Now.Date - new DateTime(Data.beforeLogin).Date).Days == (isNextDay ? 1 : 0);
@@ -124,15 +124,19 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     [
         new("Open the chests", () =>
         {
-            isTested = true;
-            SignInCheck();
+            BeginTest();
             UISignChest.OnShow();
         }) { Thing = "chest" },
         new("Win levels for the chests", 5, wins =>
         {
-            isTested = true;
-            SignInCheck();
+            BeginTest();
             for (int i = 0; i < wins; i++) AddPassNum();
         }),
     ];
+
+    void BeginTest()
+    {
+        Host.Current.Store.SetInt(TestedKey, 1);
+        SignInCheck();
+    }
 }

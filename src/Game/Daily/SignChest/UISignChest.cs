@@ -42,7 +42,7 @@ public sealed class UISignChest : UIEffectPanel
     void Claim(int id)
     {
         if (Chests.GetAwardSave(id) is not { } rewards) return;
-        UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn);
+        UIRewardBoxView.OnShow(rewards, ResChangeType.SignIn, pifu: UIRewardBoxView.PifuOf(UISignChestListItem.ChestOf(id)));
         Refresh();
     }
 
@@ -92,13 +92,15 @@ sealed class UISignChestListItem : Image
 
     internal Button BtnClaim { get; }
 
+    internal static string ChestOf(int id) => chests[id % chests.Length];
+
     public void UpdateItemShow(int id)
     {
         showAwardId = id;
         var tables = SignChestController.Instance;
         int from = id > 0 ? tables.OpenLevel(id - 1) : 0, level = tables.OpenLevel(id), wins = SignChestModel.Instance.Data.totalPass;
         bool isReached = wins >= level;
-        box.Sprite = Things.Portrait(chests[id % chests.Length]);
+        box.Sprite = Things.Portrait(ChestOf(id));
         levelText.SetKeyId("ID737", id + 1);
         inforText.SetKeyId("ID738", level - from);
         bar.Show(Math.Clamp(wins - from, 0, level - from), level - from);

@@ -88,16 +88,19 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
     /// <summary>The one before is well, and the player has come far enough.</summary>
     public bool CanTreat(EarGameConfigDB row) => IsLastPassLEvel(row.Level) && row.UnLockNum <= UserModel.Instance.CurLevel;
 
-    /// <summary>Somebody has come whom the player has never touched.</summary>
-    public bool IsUnlcokLevelPlay() => Rows.Exists(row => row.UnLockNum <= UserModel.Instance.CurLevel && GetEarGameData(row.Level).maxProgress == 0);
+    /// <summary>Somebody comes with this level, or has come before, whom the player has never touched.</summary>
+    bool IsUnlcokLevelPlay(int level) => Rows.Exists(row => row.UnLockNum <= level && GetEarGameData(row.Level).maxProgress == 0);
 
     /// <summary>Whose turn it is; the last one when all are well.</summary>
     public int GetEarLevel() => Rows.Find(row => !ispasslevel(row.Level))?.Level ?? Rows.Count;
 
-    /// <summary>Who knows the clinic sees with each win how far the next patient still is.</summary>
+    /// <summary>Who knows the clinic sees with each win that somebody new waits there, or how far he still is.</summary>
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
+        int reached = UserModel.Instance.CurLevel + 1;
         int last = EarGameController.Instance.GetLastUnLockProgress(), next = EarGameController.Instance.GetCurNeedProgress();
-        if (IsOldPlayer() && next > last) yield return new("doctorscase", $"{UserModel.Instance.CurLevel + 1 - last}/{next - last}");
+        if (!IsOldPlayer()) yield break;
+        if (IsUnlcokLevelPlay(reached)) yield return new("doctorscase", I18N.GetText("ID45"));
+        else if (next > last) yield return new("doctorscase", $"{reached - last}/{next - last}");
     }
 }

@@ -131,6 +131,7 @@ public sealed partial class LevelGameContoller
     void Make(string name, Action<MatchModel> made) => Make(name, new MatchModel { Kind = GetCollectType(name) }, thing =>
     {
         itemdesktop.Add(thing);
+        laid++;
         made(thing);
     });
 

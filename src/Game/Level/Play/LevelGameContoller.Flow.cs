@@ -7,7 +7,10 @@ public sealed partial class LevelGameContoller
 
     readonly List<MatchModel> itemdesktop = [];
     readonly Dictionary<string, TagetItem> _listTaget = [];
-    int _failCount, cleared;
+    int _failCount;
+
+    /// <summary>Ordinary things that have come onto the board, and that have cleared since the level began.</summary>
+    int laid, cleared;
 
     /// <summary>Of a won level, until it has been shown.</summary>
     LevelPrize? prize;
@@ -36,6 +39,8 @@ public sealed partial class LevelGameContoller
         bool isWanted = _listTaget.TryGetValue(obj.Name, out var target) && !target.IsFinshed;
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         GameChechItems.ClearAction(obj, detour);
+        // Nothing keeps a full group from bursting any more. The last one does so after the win.
+        if (GameChechItems.IsCleaing(obj)) cleared += Tray<MatchModel>.GroupSize;
         Collect(obj, 1);
     }
 
@@ -61,24 +66,19 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>Three alike have burst in the tray. If they are keys, their box hears of it.</summary>
-    internal void Cleared(string name, Vector3 place, int count)
-    {
+    internal void Cleared(string name, Vector3 place, int count) =>
         boxes.Find(box => box.IsClosed && box.Plan.Key == name)?.LoadFlyToBox(place, count);
-        cleared += count;
-    }
 
     /// <summary>Things are collected where they lie.</summary>
     internal void Strike(IReadOnlyList<MatchModel> things)
     {
-        foreach (var thing in things)
-        {
-            Find(thing);
-            Collect(thing, 1);
-        }
+        // All are gone before one of them wins the level.
         cleared += things.Count;
+        foreach (var thing in things) Find(thing);
+        foreach (var thing in things) Collect(thing, 1);
     }
 
-    /// <summary>Ordinary things that have cleared since the level began. Asked for once.</summary>
+    /// <summary>How many ordinary things have cleared. Asked for once.</summary>
     internal int TakeCleared()
     {
         int things = cleared;

@@ -6,9 +6,6 @@ public sealed partial class LevelGameContoller
     public void Resurgence(ResurgenceType type)
     {
         const int all = GameCheckItems.Slots, minute = 60;
-        bool isForVideo = type is ResurgenceType.ResurgenceType_Ad or ResurgenceType.ResurgenceType_Ad20Time;
-        bool isTimeUp = GameAllTime > 0 && GameTime < 1;
-        VanteoEventMark.EventLevelRevive(isForVideo, isTimeUp);
         (int back, int seconds, (int, int)? strike) = type switch
         {
             ResurgenceType.ResurgenceType_Ad => (3, 0, null),

@@ -102,8 +102,9 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>How much of what to collect has been collected, in percent.</summary>
     public int GetLevelProcess() => 100 * ListTaget.Sum(static target => target.CurNum) / Math.Max(ListTaget.Sum(static target => target.TagetNum), 1);
 
-    /// <summary>How much of the board has been cleared, in percent.</summary>
-    public int TotalClearMatchModel() => plan.Count == 0 ? 0 : Math.Max(100 - 100 * Items.Count / plan.Count, 0);
+    /// <summary>How much of what came onto the board has been cleared, in percent. What events hide there may stay.</summary>
+    public int TotalClearMatchModel() =>
+        laid == 0 ? 0 : 100 * (laid - itemdesktop.Count(static thing => thing.Find is null) - GameChechItems.CountFail) / laid;
 
     protected override void OnCreated()
     {
@@ -143,7 +144,7 @@ public sealed partial class LevelGameContoller : Component
         boxes.Clear();
         _listTaget.Clear();
         prize = null;
-        _failCount = cleared = 0;
+        _failCount = laid = cleared = 0;
         ResetClock();
     }
 

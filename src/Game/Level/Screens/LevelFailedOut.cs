@@ -30,8 +30,9 @@ sealed class LevelFailedOut : RectNode
             Begin(Page(picture, "ID30252"));
             return;
         }
-        bool isOnlyLife = GameController.Instance.EnterGameByPower && losses.Count == 1;
-        string textId = isOnlyLife ? "ID1060" : HasFound ? "ID680" : "ID1055";
+        int others = losses.Count - (GameController.Instance.EnterGameByPower ? 1 : 0);
+        bool isOnlyStreak = others == 1 && EndlessAdvModel.Instance.AtStake().Any();
+        string textId = others == 0 ? "ID1060" : HasFound ? "ID680" : isOnlyStreak ? "ID1056" : "ID1055";
         Begin(Page(losses.Count > 4 ? Row(losses, 700, largest: 0.62f, rows: 2) : Row(losses, 700), textId));
     }
 

@@ -163,6 +163,7 @@ public abstract class ReviveView : UIEffectPanel
     void GoOn()
     {
         if (!BuyBtn.TryPay(Payment)) return;
+        if (!IsFree) Note(isForVideo: false);
         OnCloseClick();
         Level.Resurgence(IsFree ? Revivals[0] : Revivals[Loss]);
     }
@@ -177,9 +178,13 @@ public abstract class ReviveView : UIEffectPanel
 
     void OnAdBtn() => LevelVideos.Show(Video!.Value, () =>
     {
+        Note(isForVideo: true);
         OnCloseClick();
         Level.Resurgence(Revivals[0]);
     });
+
+    /// <summary>What it was worth to the player; a gift tells nothing.</summary>
+    void Note(bool isForVideo) => VanteoEventMark.EventLevelRevive(isForVideo, isTime: this is UILevelResurgenceTime);
 
     void GiveUp()
     {

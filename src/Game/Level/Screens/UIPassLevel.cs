@@ -94,7 +94,7 @@ public sealed class UIPassLevel : UIEffectPanel
         // One that was left waits at home.
         if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return Card(Skins.BlueCard, "chest", WayToChest());
 
-        static Label Number(string text) => new(text, Lettering.OnScene with { Size = 76 });
+        static Label Number(string text) => new(text, Lettering.OnScene with { Size = 76 }) { Size = new(208, 100), Wrap = false, SmallestSize = 34 };
     }
 
     IEnumerator<Wait> Celebrate()

@@ -25,7 +25,17 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
     /// <summary>Coins that have not yet been seen flying to the pig.</summary>
     int brought;
 
-    internal static KXOPSItem? Offer => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_piggyBank);
+    /// <summary>Each week's follows the last one at once, for the player may be looking at the pig.</summary>
+    internal static KXOPSItem? Offer
+    {
+        get
+        {
+            const KXCOPSNode node = KXCOPSNode.ps_piggyBank;
+            var schedule = VanteoSdkManager.Instance;
+            if (schedule.GetPosItem(node)?.GetOutsideEndTime() <= GameTime.Seconds) schedule.GetSdkActivityData(node);
+            return schedule.GetPosItem(node);
+        }
+    }
 
     static int Info(string name) => int.TryParse(Offer?.GetInfos().GetValueOrDefault(name), out int number) ? number : 0;
 
@@ -58,7 +68,17 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return true;
     }
 
-    public bool IsShowIcon() => Data.IsUnLock && Offer is not null;
+    /// <summary>Each week brings one to those who have none. Whoever asks first lets it in, so that wins feed it however late it pops up.</summary>
+    public bool IsShowIcon()
+    {
+        if (Offer is not { } offer) return false;
+        if (offer.GetExtraParams(null) is null)
+        {
+            offer.SaveExtraParams("here");
+            if (!Data.IsUnLock) RestartData();
+        }
+        return Data.IsUnLock;
+    }
 
     /// <summary>Until it leaves; 0 while it is still being filled.</summary>
     public long SecondsLeft => Data is { IsUnLock: true, IsSetSdkStart: true } ? Math.Max(Offer?.GetEndTime() ?? 0, 0) : 0;
@@ -121,10 +141,6 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
 
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
-        new("piggy", next =>
-        {
-            if (!Data.IsUnLock) RestartData();
-            UICoinReserveView.OnShow(next);
-        }) { IsDue = static () => Offer is not null, IsOffer = true },
+        new("piggy", UICoinReserveView.OnShow) { IsDue = IsShowIcon, IsOffer = true },
     ];
 }
