@@ -72,11 +72,7 @@ public class UICollectReward : UIPage
     }
 
     /// <summary>Crowns lie in levels.</summary>
-    void OnClickOpenCollect()
-    {
-        Close();
-        UILevelEnterPro.OnShow();
-    }
+    void OnClickOpenCollect() => PlayOn();
 
     [PictureScene("crowns")]
     static void Picture(Host host) => Open(host, static () => Ladder.OnOpenCollectHelpView());

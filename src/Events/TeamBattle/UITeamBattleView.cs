@@ -155,11 +155,7 @@ public sealed class UITeamBattleView : UIPage
 
     void OnAwardBtnClick()
     {
-        if (OffersLevel)
-        {
-            Close();
-            UILevelEnterPro.OnShow();
-        }
+        if (OffersLevel) PlayOn();
         else OnCloseClick();
     }
 

@@ -124,11 +124,7 @@ public sealed class UITeamTreasureView : UIPage
     {
         int waiting = Array.FindIndex(chests, static chest => chest.IsWaiting);
         if (waiting >= 0) OnBoxClick(waiting);
-        else if (OffersLevel)
-        {
-            Close();
-            UILevelEnterPro.OnShow();
-        }
+        else if (OffersLevel) PlayOn();
         else OnCloseClick();
     }
 
