@@ -26,7 +26,6 @@ static class Emblems
         ["luckywheel"] = LuckyWheel,
         ["questionmark"] = QuestionMark,
         ["lock_open"] = OpenLock,
-        ["awning"] = Awning,
         ["flag_red"] = () => Flag(0xF5333F),
         ["flag_green"] = () => Flag(0x2FB85A),
         ["flag_race"] = () => Flag(0xFFFFFF, p => MathF.Sin(p.X * 15) * MathF.Sin(p.Y * 15) > 0),
@@ -162,11 +161,6 @@ static class Emblems
             .Add(Signs.Keyhole().Move(0, -0.34f, 0.28f));
 
     /// <summary>Striped cloth to hang above shelves.</summary>
-    static Clay Awning() =>
-        Together(Enumerable.Range(-3, 7).Select(i => Rod(new(i * 0.25f, 0.28f, -0.2f), new(i * 0.27f, -0.22f, 0.34f), 0.12f, 0.15f, i % 2 == 0 ? Red : White)))
-            .Add(Rod(new(-0.8f, 0.34f, -0.22f), new(0.8f, 0.34f, -0.22f), 0.08f, 0.08f, 0).Gold())
-            .Turn(0, 26, 0).Turn(-6, 0, 0);
-
     static Clay Flag(uint colour, Func<Vector3, bool>? pattern = null)
     {
         var cloth = Solid(colour, p =>

@@ -19,9 +19,6 @@ static class Signs
         ["note"] = Note,
         ["pause"] = () => Rod(new(0.36f, -0.54f, 0), new(0.36f, 0.54f, 0), 0.25f, 0.25f, White).MirrorX(),
         ["play"] = () => Play(White),
-        ["plus"] = () => Rod(new(-0.62f, 0, 0), new(0.62f, 0, 0), 0.26f, 0.26f, 0)
-            .Blend(Rod(new(0, -0.62f, 0), new(0, 0.62f, 0), 0.26f, 0.26f, 0), 0.08f)
-            .Green(),
         ["speaker"] = Speaker,
         ["speech"] = Speech,
         ["tick"] = Tick,

@@ -10,8 +10,6 @@ namespace Tumbletray.Engine;
 /// </param>
 public sealed record ClayMesh(Vector3[] Positions, Vector3[] Normals, byte[] Colours, ushort[] Indices)
 {
-    public int Triangles => Indices.Length / 3;
-
     /// <summary>Whether a ray passes through any triangle.</summary>
     public bool IsMetBy(Vector3 from, Vector3 along)
     {

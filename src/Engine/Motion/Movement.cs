@@ -23,10 +23,6 @@ public static class Movement
     public static Tween ScaleTo(this Node node, Vector3 scale, float seconds, Ease ease = default) =>
         Tweens.Start(node, Channel.Scale, new(scale, 0), seconds, ease);
 
-    /// <summary>Turns to angles in degrees; more than 360 makes whole turns.</summary>
-    public static Tween TurnTo(this Node node, Vector3 angles, float seconds, Ease ease = default) =>
-        Tweens.Start(node, Channel.Angles, new(angles, 0), seconds, ease);
-
     /// <summary>Turns the shortest way.</summary>
     public static Tween TurnTo(this Node node, Quaternion rotation, float seconds, Ease ease = Ease.Linear)
     {
@@ -34,7 +30,7 @@ public static class Movement
         return node.Progress(seconds, t => node.Rotation = Quaternion.Slerp(start ??= node.Rotation, rotation, t), ease);
     }
 
-    /// <summary>Turns in the plane of the screen, counter-clockwise.</summary>
+    /// <summary>Turns in the plane of the screen, counter-clockwise, to degrees; more than 360 makes whole turns.</summary>
     public static Tween TurnTo(this Node node, float angle, float seconds, Ease ease = default) =>
         Tweens.Start(node, Channel.Angles, new(angle), seconds, ease, Axes.Z);
 

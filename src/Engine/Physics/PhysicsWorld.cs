@@ -45,13 +45,6 @@ public sealed class PhysicsWorld : IDisposable
         keepBallHit = hit => Keep(hit.Entity!, hit.Lambda == 0 ? castFrom : hit.PointB, -(Vector3)hit.Normal, hit.Lambda);
     }
 
-    /// <summary>In units a second, each second; the screen is ten units high.</summary>
-    public Vector3 Gravity
-    {
-        get => world.Gravity;
-        set => world.Gravity = value;
-    }
-
     public ReadOnlySpan<Body> Bodies => CollectionsMarshal.AsSpan(bodies);
 
     public bool AllAsleep => world.RigidBodies.ActiveCount == 0;

@@ -21,8 +21,6 @@ public sealed partial class Tone
 
     public ReadOnlySpan<float> Right => right;
 
-    public float Seconds => (float)left.Length / Rate;
-
     bool IsMono => ReferenceEquals(left, right);
 
     public static Tone operator +(Tone a, Tone b) => Mix([(0, a), (0, b)]);

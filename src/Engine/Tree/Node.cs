@@ -22,8 +22,6 @@ public class Node : Lifecycle
     /// <summary>What cameras and casts select by, 0 to 31.</summary>
     public int Layer { get; set; }
 
-    public string Tag { get; set; } = "";
-
     public Node? Parent { get; private set; }
 
     /// <summary>Setting them replaces the old ones; in initialisers they are written as a list.</summary>
@@ -281,14 +279,6 @@ public class Node : Lifecycle
             if (component is T found) yield return found;
         foreach (var child in children)
             foreach (var found in child.GetBelow<T>()) yield return found;
-    }
-
-    /// <summary>Follows a path of names such as "body/list/title" downwards.</summary>
-    public Node? Find(string path)
-    {
-        Node? node = this;
-        foreach (string name in path.Split('/')) node = node?.children.Find(child => child.Name == name);
-        return node;
     }
 
     // End

@@ -75,12 +75,6 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
         ShowRows();
     }
 
-    /// <summary>Fills one row anew if it is visible.</summary>
-    public void Refresh(int index)
-    {
-        if (shown.TryGetValue(index, out var entry)) fill(entry.Row, index);
-    }
-
     public TRow? RowAt(int index) => shown.TryGetValue(index, out var entry) ? entry.Row : null;
 
     /// <summary>Brings a row to a place of the view: 0 is its top, 0.5 its middle, 1 its bottom.</summary>

@@ -71,13 +71,6 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     public Vector2 Range => Vector2.Max(Content.Area.Size - Area.Size, Vector2.Zero);
 
-    /// <summary>Units a second; setting it flings or stops the content.</summary>
-    public Vector2 Velocity
-    {
-        get => velocity;
-        set => velocity = value;
-    }
-
     /// <summary>Goes to a place, as far as there is content; a finger stops it on its way.</summary>
     public void ScrollTo(Vector2 place, float seconds = 0)
     {

@@ -1,15 +1,14 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Sets its active children in a row, a column or a grid, in their order, and takes the room they need along each axis
-/// on which it has no size. It is always up to date: whoever asks for a place or a size gets the new one.
+/// Sets its active children in a row, a column or a grid, in their order and in its middle, and takes the room they need along
+/// each axis on which it has no size. It is always up to date: whoever asks for a place or a size gets the new one.
 /// </summary>
 public class Stack : RectNode
 {
     bool vertical;
     float gap;
     Inset padding;
-    Vector2 align = new(0.5f, 0.5f);
 
     /// <summary>A row is read, wherever it is.</summary>
     public Stack() => Mirrors = true;
@@ -33,13 +32,6 @@ public class Stack : RectNode
     {
         get => padding;
         set => Set(ref padding, value);
-    }
-
-    /// <summary>Where the children stand in room that is left over: 0 is left or bottom, 1 right or top.</summary>
-    public Vector2 Align
-    {
-        get => align;
-        set => Set(ref align, value);
     }
 
     protected override Vector2 Measure(Vector2 given)
@@ -83,19 +75,19 @@ public class Stack : RectNode
     {
         var content = Content();
         var room = Area.Shrink(padding);
-        float x = room.Min.X + (room.Width - content.X) * align.X, y = room.Max.Y - (room.Height - content.Y) * (1 - align.Y);
+        float x = room.Min.X + (room.Width - content.X) / 2, y = room.Max.Y - (room.Height - content.Y) / 2;
         for (int i = 0; i < Children.Count; i++)
         {
             if (Children[i] is not RectNode { Active: true } child) continue;
             var size = child.OwnSize;
             if (Vertical)
             {
-                Put(child, new(room.Min.X + (room.Width - size.X) * align.X, y - size.Y), size);
+                Put(child, new(room.Min.X + (room.Width - size.X) / 2, y - size.Y), size);
                 y -= size.Y + gap;
             }
             else
             {
-                Put(child, new(x, room.Min.Y + (room.Height - size.Y) * align.Y), size);
+                Put(child, new(x, room.Min.Y + (room.Height - size.Y) / 2), size);
                 x += size.X + gap;
             }
         }
@@ -108,7 +100,7 @@ public class Stack : RectNode
         int count = Children.Count(child => child is RectNode { Active: true }), columns = Math.Min(Columns, Math.Max(count, 1));
         int rows = Math.Max(1, (count + Columns - 1) / Columns);
         var cell = (content - gap * new Vector2(columns - 1, rows - 1)) / new Vector2(columns, rows);
-        Vector2 corner = new(room.Min.X + (room.Width - content.X) * align.X, room.Max.Y - (room.Height - content.Y) * (1 - align.Y));
+        Vector2 corner = new(room.Min.X + (room.Width - content.X) / 2, room.Max.Y - (room.Height - content.Y) / 2);
         int place = 0;
         foreach (var node in Children)
         {

@@ -31,7 +31,7 @@ public class UICollectReward : UIPage
                 () => new(look, OnRecivedReward),
                 static (row, i) => row.ScrollCellIndex(Count - i),
                 static i => JourneyStep.HighOf(Count - i, Ladder.Data.CurCollectid)),
-            new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 66 }, "ID769", OnClickOpenCollect)
+            new TextButton(Skins.GreenButton, Lettering.OnGreen with { Size = 66 }, "ID769", PlayOn)
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },
@@ -71,13 +71,6 @@ public class UICollectReward : UIPage
         After(0.5f, ShowHelp);
     }
 
-    /// <summary>Crowns lie in levels.</summary>
-    void OnClickOpenCollect()
-    {
-        Close();
-        UILevelEnterPro.OnShow();
-    }
-
     [PictureScene("crowns")]
     static void Picture(Host host) => Open(host, static () => Ladder.OnOpenCollectHelpView());
 
@@ -97,7 +90,7 @@ public class UICollectReward : UIPage
     {
         EventScenes.StandAtHome();
         Ladder.OnOpenCollectHelpView();
-        GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.OnClickOpenCollect());
+        GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.PlayOn());
     });
 
     /// <summary>Crowns, and keys of the pass, that reach the next stage.</summary>

@@ -18,8 +18,6 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
 
     static Harbour Harbour => Contest.Harbour;
 
-    internal AlbumBox Box => box;
-
     /// <param name="set">The set that is open first.</param>
     public static void OnShow(int set = 0, Action? closed = null) => UIManager.Instance.Show<UIContestAlbum<T>>(view => view.set = set, closed);
 
@@ -79,10 +77,6 @@ static class Rarities
     public static string TextOf(Rarity rarity) =>
         rarity switch { Rarity.Common => "ID1329", Rarity.Rare => "ID1330", Rarity.Epic => "ID1331", _ => "ID1332" };
 
-    public static Colour ColourOf(Rarity rarity) =>
-        rarity switch { Rarity.Common => 0x85FF63, Rarity.Rare => 0x57D2FF, Rarity.Epic => 0xDE6FFF, _ => 0xFFE13D };
-
-    /// <summary>A fuller one, for what white letters stand on.</summary>
     public static Accent AccentOf(Rarity rarity) =>
         Accent.Of(rarity switch { Rarity.Common => 0x5CC93C, Rarity.Rare => 0x2EA8EC, Rarity.Epic => 0xB45AF0, _ => 0xF5A81C });
 }

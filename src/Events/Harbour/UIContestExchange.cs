@@ -13,8 +13,6 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
 
     static Harbour Harbour => Contest.Harbour;
 
-    internal IEnumerable<ExchangeCard> Cards => lines.GetBelow<ExchangeCard>().Where(static card => card.IsLive);
-
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIContestExchange<T>>(closed: closed);
 
     public UIContestExchange()
@@ -177,8 +175,6 @@ sealed class ExchangeCard : ButtonAnimation
         ];
     }
 
-    public IExchangeOffer? Offer => offer;
-
     public void Show(IExchangeOffer offer, ExchangeShop shop)
     {
         this.offer = offer;
@@ -210,7 +206,6 @@ public sealed class UIExchangeSure : UIEffectPanel
     readonly Slider slider;
     readonly RectNode choice;
     readonly Image points;
-    readonly TextButton buy;
     (Harbour Harbour, IExchangeOffer Offer, Action Changed) about;
     int most = 1, times = 1;
 
@@ -260,7 +255,7 @@ public sealed class UIExchangeSure : UIEffectPanel
                             },
                         ],
                     },
-                    buy = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30216", Buy)
+                    new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30216", Buy)
                     {
                         Anchor = Anchor.Bottom, Size = new(520, 170), Offset = new(0, 90),
                     },
@@ -284,8 +279,6 @@ public sealed class UIExchangeSure : UIEffectPanel
         Size = new(124, 128), Offset = new(x, -34),
         Children = [new Label(sign, Lettering.OnBlue with { Size = 80 }) { Offset = new(0, 10) }],
     };
-
-    internal TextButton BuyBtn => buy;
 
     protected override void Refresh()
     {

@@ -11,8 +11,6 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
 
     static HarbourLook Look => Contest.Harbour.Look;
 
-    internal ContestTask? RowAt(int place) => rows.RowAt(place);
-
     public static void OnShow(Action? closed = null) => ContestPages.OpenWhileOn<UIContestTasks<T>>(Contest, closed);
 
     public UIContestTasks() : base(Look.Place, Look.Colour, "ID36000", headerHeight: 330, secondsLeft: static () => Contest.TimeLeft)

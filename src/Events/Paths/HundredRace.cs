@@ -24,8 +24,6 @@ public interface IHundredRace
     long SecondsLeft { get; }
     long WaitLeft { get; }
 
-    bool CanJoin { get; }
-
     /// <summary>A level has brought something to see.</summary>
     bool HasNews { get; }
 

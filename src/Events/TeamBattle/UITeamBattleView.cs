@@ -62,7 +62,7 @@ public sealed class UITeamBattleView : UIPage
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
         ];
-        this.WhileLive(() => Battle.Room.Changed += Show, () => Battle.Room.Changed -= Show);
+        Battle.Room.Follow(this, Show);
         Battle.Room.Expect(this, () =>
         {
             if (isResult) return;
@@ -155,11 +155,7 @@ public sealed class UITeamBattleView : UIPage
 
     void OnAwardBtnClick()
     {
-        if (OffersLevel)
-        {
-            Close();
-            UILevelEnterPro.OnShow();
-        }
+        if (OffersLevel) PlayOn();
         else OnCloseClick();
     }
 

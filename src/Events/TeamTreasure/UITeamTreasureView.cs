@@ -54,7 +54,7 @@ public sealed class UITeamTreasureView : UIPage
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
         ];
-        this.WhileLive(() => Treasure.Room.Changed += Show, () => Treasure.Room.Changed -= Show);
+        Treasure.Room.Follow(this, Show);
         Treasure.Room.Expect(this, () =>
         {
             if (isResult) return;
@@ -124,11 +124,7 @@ public sealed class UITeamTreasureView : UIPage
     {
         int waiting = Array.FindIndex(chests, static chest => chest.IsWaiting);
         if (waiting >= 0) OnBoxClick(waiting);
-        else if (OffersLevel)
-        {
-            Close();
-            UILevelEnterPro.OnShow();
-        }
+        else if (OffersLevel) PlayOn();
         else OnCloseClick();
     }
 

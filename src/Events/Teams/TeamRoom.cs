@@ -69,6 +69,9 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <summary>The lists, the total or the place have changed.</summary>
     public event Action? Changed;
 
+    /// <summary>As long as the owner lives it hears each change.</summary>
+    public void Follow(Lifecycle owner, Action heard) => owner.WhileLive(() => Changed += heard, () => Changed -= heard);
+
     /// <summary>A new round begins for the player, who is in no room yet.</summary>
     public void Start()
     {

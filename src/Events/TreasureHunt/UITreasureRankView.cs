@@ -87,7 +87,7 @@ public sealed class UITreasureRankView : UIPage
                     {
                         Anchor = Anchor.Bottom, Offset = new(0, 294), Size = new(940, 100), SmallestSize = 34,
                     },
-                    play = GreenButton("ID769", OnPlayClick),
+                    play = GreenButton("ID769", PlayOn),
                     claim = GreenButton("ID11", OnCloseClick, isWayOut: true),
                 ],
             },
@@ -236,14 +236,6 @@ public sealed class UITreasureRankView : UIPage
         tide.Offset = new(0, Foam - ListTop - Math.Clamp(edge, 30, Height));
         // In front of all lies the water in which the buttons swim.
         near.Offset = new(0, Foam - Height + (claim.Active ? 530 : 250) + 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28)));
-    }
-
-    /// <summary>What the hall still wanted to show comes after the way to the level.</summary>
-    void OnPlayClick()
-    {
-        var next = HandOn();
-        Close();
-        UIManager.Instance.Show<UILevelEnterPro>(closed: next);
     }
 
     /// <summary>The prize is the player's already; its chest shows it once more on its way, and opens by itself.</summary>

@@ -123,7 +123,7 @@ public sealed class UIVaultHeistView : UIPage
             },
         ];
         this.EachSecond(ShowTime);
-        this.WhileLive(() => Heist.Room.Changed += Show, () => Heist.Room.Changed -= Show);
+        Heist.Room.Follow(this, Show);
         Heist.Result.Expect(this, End);
     }
 

@@ -40,7 +40,7 @@ public sealed class UIWeekRankView : UIPage
             new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
             // The cabinet's edge, over which the boards go on.
             new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(80, 300), Offset = new(0, -40), Tint = 0xD0703C },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnPlayClick) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
+            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
         ];
         League.Follow(this, ShowRows);
         League.Result.Expect(this, () =>
@@ -137,14 +137,6 @@ public sealed class UIWeekRankView : UIPage
         if (index == rise) return new("ID1287", Green, rise);
         if (index != stay || League.Cup.DownRank == 0) return null;
         return rise == 0 ? new("ID1288", Green, stay) : new("ID1308", Red, stay);
-    }
-
-    /// <summary>What the hall still wanted to show comes after the way to the level.</summary>
-    void OnPlayClick()
-    {
-        var next = HandOn();
-        Close();
-        UIManager.Instance.Show<UILevelEnterPro>(closed: next);
     }
 
     /// <summary>Somebody's board on its shelf.</summary>

@@ -9,13 +9,8 @@ public static class Consts
     /// <summary>Up to this level the next one starts right after a win; from it on a win brings a star.</summary>
     public const int ContinueLevel = 12;
 
-    public const int HomeLevel = 13;
-
-    // Levels from which on something is there
+    // Levels from which on something is there; most others stand in the schedule
     public const int SignStartLevel = 1;
-    public const int PassLvLimit = 14;
-    public const int UnlockTurntable = 15;
-    public const int ShowShipin = 0;
     public const int SetNameOpenLevel = 25;
 
     /// <summary>The player's activity counts over so many days.</summary>
@@ -33,7 +28,4 @@ public static class Consts
 
     /// <summary>Seconds in which the hall's edges and tab bar move in and out.</summary>
     public const float AniComTime = 0.4f;
-
-    /// <summary>Side of a tile in the digging events, in interface units.</summary>
-    public const float CellWidth = 120;
 }

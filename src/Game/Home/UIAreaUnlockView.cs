@@ -122,7 +122,7 @@ public sealed class UIAreaFinishedView : UIEffectPanel
             Content =
             [
                 new TextI18N("ID33852", Lettering.Reading with { Size = 48 }) { Anchor = Anchor.Bottom, Size = new(800, 150), Offset = new(0, 300) },
-                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID33853", OnAeraDetailClick)
+                new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID30205", OnAeraDetailClick)
                 {
                     Anchor = Anchor.Bottom, Size = new(560, 176), Offset = new(0, 120),
                 },

@@ -19,6 +19,8 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     /// <summary>Days on which the player came.</summary>
     public int LoginDay { get => Get(0); set => Set(value); }
     [Daily] public int todayLoginCount { get => Get(0); set => Set(value); }
+
+    /// <summary>It rises when a level begins, and again when that is won or given up.</summary>
     [Daily] public int TodayGameTimes { get => Get(0); set => Set(value); }
     [Daily] public bool IsTodayPassLv { get => Get(false); set => Set(value); }
     public int TotalOnlineTime { get => Get(0); set => Set(value); }

@@ -20,8 +20,6 @@ public sealed class UIGameRateView : RatingView
 
     internal Button YesBtn { get; }
 
-    internal Button NoBtn { get; }
-
     public UIGameRateView() => Children =
     [
         PopUpBk(),
@@ -30,7 +28,7 @@ public sealed class UIGameRateView : RatingView
             Stage = new("garden", 566) { Crowd = [Stage.Standing("biscuit", 450)] }, Size = new(900, 990),
             Content =
             [
-                NoBtn = new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", () => Answer(false))
+                new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID30202", () => Answer(false))
                 {
                     Anchor = Anchor.Bottom, Size = new(370, 170), Offset = new(-196, 120),
                 },

@@ -16,7 +16,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 
     const float RefreshEvery = 180;
 
-    const int MostRows = 1000;
+    const int MostRows = QZRankManager.MostRows;
 
     /// <summary>So many rows of each board are there after a restart.</summary>
     const int KeptRows = 100;

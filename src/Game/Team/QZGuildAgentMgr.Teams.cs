@@ -9,7 +9,7 @@ namespace Tumbletray.Game;
 public sealed partial class QZGuildAgentMgr
 {
     /// <summary>What the service says to who wants to join.</summary>
-    public const int Joined = 8001, LevelTooLow = 305, NoNewMembers = 810, Gone = 721;
+    public const int Joined = GuildCode.JOINED, LevelTooLow = GuildCode.LEVEL_TOO_LOW, NoNewMembers = GuildCode.FULL_OR_CLOSED, Gone = GuildCode.NO_SUCH_TEAM;
 
     const int Listed = 50, ActiveEvery = 30, RankEvery = 10;
 
@@ -44,7 +44,7 @@ public sealed partial class QZGuildAgentMgr
         }
         QZGuildAgent.getGuildInfo(guidid, (isSucess, code, _, guild) =>
         {
-            if (code == Gone)
+            if (code == GuildCode.NO_SUCH_TEAM)
             {
                 UITipView.OnShow(I18N.GetText("ID1018"));
                 gone?.Invoke();
@@ -53,10 +53,13 @@ public sealed partial class QZGuildAgentMgr
         });
     }
 
-    /// <summary>When it is open whether something has worked, the service is asked whether the player is in a team now.</summary>
+    /// <summary>
+    /// Some answers leave it open whether the service has done what was asked, as an earlier one may have got lost. Then it is asked whether
+    /// the player is in a team now.
+    /// </summary>
     void MakeSure(bool isSucess, int code, bool isMember, Action<bool> known)
     {
-        if (isSucess || code is not (NoAnswer or NotAllowed or Conflict)) known(isSucess);
+        if (isSucess || code is not (Reply.NoAnswer or Reply.NotAllowed or Reply.Conflict)) known(isSucess);
         else
             QZGuildAgent.startGuildInit((isAnswered, _, _) =>
             {

@@ -13,12 +13,6 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     /// <summary>A service that fails is asked again after so many seconds, less and less often.</summary>
     const float FirstPause = 0.5f, LongestPause = 30;
 
-    /// <summary>The service's answer for a player whom it doesn't know.</summary>
-    const int NotFound = 404;
-
-    /// <summary>After these answers it is open whether the service has done what was asked: an earlier answer may have got lost.</summary>
-    const int NoAnswer = 4000, NotAllowed = 403, Conflict = 409;
-
     Node? runner;
 
     /// <summary>The service has told about the player at least once.</summary>
@@ -98,7 +92,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
     public void GetPlayerInfo(string userid, Action<bool, Profile?> callBack)
     {
         if (runner is null) callBack(false, null);
-        else QZGuildAgent.getPlayerInfo(userid, (isSucess, code, _, player) => callBack(isSucess || code == NotFound, player));
+        else QZGuildAgent.getPlayerInfo(userid, (isSucess, code, _, player) => callBack(isSucess || code == Reply.NotFound, player));
     }
 
     public void SetPlayerName(string useName) => QZGuildAgent.setUserName(useName);
@@ -123,7 +117,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         else
             QZGuildAgent.delMsg(id, (isSucess, code, _) =>
             {
-                if (code == NoAnswer) GetGiftsMsgList((isAnswered, left) => call(isAnswered && !left.Exists(gift => gift.Id == id)));
+                if (code == Reply.NoAnswer) GetGiftsMsgList((isAnswered, left) => call(isAnswered && !left.Exists(gift => gift.Id == id)));
                 else call(isSucess);
             });
     }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Sdk;
 
-/// <summary>What the event callback hears of, and one code of an answer.</summary>
+/// <summary>What the event callback hears of, and the codes of answers that mean something to the game. Others are those of <see cref="Reply"/>.</summary>
 public static class GuildCode
 {
     /// <summary>An operation needed the user id and found none.</summary>
@@ -12,6 +12,18 @@ public static class GuildCode
 
     /// <summary>The player searched for is a friend already.</summary>
     public const int ISFRIEND = 8201;
+
+    /// <summary>The player is in the team now; who has only applied gets another code.</summary>
+    public const int JOINED = 8001;
+
+    public const int LEVEL_TOO_LOW = 305;
+    public const int NO_SUCH_TEAM = 721;
+
+    /// <summary>There is no room, or only invited players come in.</summary>
+    public const int FULL_OR_CLOSED = 810;
+
+    /// <summary>The invitation into a small team leads nowhere any more.</summary>
+    public const int INVITATION_IS_OVER = 858;
 }
 
 /// <summary>The numbers travel and don't follow the ranks.</summary>

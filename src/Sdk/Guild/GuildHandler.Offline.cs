@@ -37,7 +37,7 @@ public sealed partial class GuildHandler
         var answer = await Join(guild);
         if (!answer.IsSucess) return answer;
         guild.Count++;
-        return answer with { Code = Joined };
+        return answer with { Code = GuildCode.JOINED };
     }
 
     async Task<Answer> Join(GuildInfo guild)
@@ -57,7 +57,7 @@ public sealed partial class GuildHandler
         if (Need(player?.UserId, 204, notFree) is { } no) return no;
         if (player!.GuildId != "") return No(204, notFree);
         if (myGuild is not { } guild || !isManager()) return No(304, "current user has not power to invitation!");
-        if (player.Level < guild.Level) return No(305, $"This guild's minLevel is {guild.Level}, player's level is {player.Level}");
+        if (player.Level < guild.Level) return No(GuildCode.LEVEL_TOO_LOW, $"This guild's minLevel is {guild.Level}, player's level is {player.Level}");
         return await SendOfflineMsg(player.UserId, guild.Id, MsgTypes.MSG_INVITATION_GUILD, guild.Name);
     }
 

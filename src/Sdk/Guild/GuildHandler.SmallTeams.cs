@@ -6,9 +6,6 @@ namespace Tumbletray.Sdk;
 /// <summary>Small teams that players form inside an activity.</summary>
 public sealed partial class GuildHandler
 {
-    /// <summary>The invitation leads nowhere any more.</summary>
-    const int TooLate = 858;
-
     const int FromGuild = 1, FromFriends = 2;
 
     static Answer? NeedEnd(long end_time) => end_time <= 0 ? No(104, "end_time <= 0") : null;
@@ -49,7 +46,7 @@ public sealed partial class GuildHandler
         if (msg.fid == user_id) return No(306, "not join self team Message");
         if (!MessageHandler.Instance.isConnected()) return No(204, "The connection with server had desconnected!");
         var answer = await JoinTeam(msg, user_id);
-        if (answer.Code == TooLate) MessageHandler.Instance.delFidTeamMsg([msg.fid]).Forget();
+        if (answer.Code == GuildCode.INVITATION_IS_OVER) MessageHandler.Instance.delFidTeamMsg([msg.fid]).Forget();
         if (answer.IsSucess) await MessageHandler.Instance.responseTeam(msg);
         return answer;
     }

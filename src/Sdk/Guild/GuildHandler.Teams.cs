@@ -163,21 +163,18 @@ public sealed partial class GuildHandler
         var answer = await Do(GuildActions.MIGRATE_GUILD, new GuildMigrateReq { Uid = userId, TargetGid = guild.Id });
         if (!answer.IsSucess) return answer;
         EnterGuild(guild);
-        return answer with { Code = Joined };
+        return answer with { Code = GuildCode.JOINED };
     }
 
     public async Task<Answer<List<Player>>> getAllMembersWithGuild(string guildId) =>
         Need(guildId, 204, "guildId is null!") is { } no ? no
         : (await Ask(GuildActions.GET_GUILD_USERS, new GuildGetMembersRequest { GuildId = guildId })).As(reply => reply.Member.ToList());
 
-    /// <summary>The code that tells a player who is in the team now from one who has only applied.</summary>
-    const int Joined = 8001;
-
     void EnterGuild(GuildInfo guild) => (myGuild, myGuildRole, joinTime) = (guild, PlayerRole.GUILD_MEMBER, (ulong)Now);
 
     static bool IsOpen(GuildInfo guild) => (GuildJoinModle)guild.Type is GuildJoinModle.Public or GuildJoinModle.Private;
 
-    Answer? TooLow(GuildInfo guild) => myLevel < guild.Level ? No(305, $"This guild's minLevel is {guild.Level}, your level is {myLevel}") : null;
+    Answer? TooLow(GuildInfo guild) => myLevel < guild.Level ? No(GuildCode.LEVEL_TOO_LOW, $"This guild's minLevel is {guild.Level}, your level is {myLevel}") : null;
 
     static bool CanBeTeam(string? name, GuildJoinModle joinModle) =>
         !string.IsNullOrEmpty(name) && joinModle is >= GuildJoinModle.Public and <= GuildJoinModle.SemiPublic;

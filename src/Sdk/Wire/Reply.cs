@@ -13,4 +13,12 @@ public readonly record struct Reply(byte[]? Body, int Code, string Error = "")
 
     /// <summary>What the request belonged to is gone.</summary>
     public const int NoHost = -104;
+
+    public const int NotAllowed = 403;
+
+    /// <summary>The service doesn't know what was asked for.</summary>
+    public const int NotFound = 404;
+
+    /// <summary>Something stands against it, such as being in a team already.</summary>
+    public const int Conflict = 409;
 }

@@ -58,7 +58,7 @@ public sealed class ServiceHttp : IDisposable
             if (runner is { IsDestroyed: true }) reply = new(null, Reply.NoHost, "What asked is gone");
             if (reply.Body is not null) Log.Info("online", $"{PathOf(url)} ended with {reply.Code} and {reply.Body.Length} bytes");
             // Whoever plays for the first time isn't known there.
-            else if (reply.Code == (int)HttpStatusCode.NotFound) Log.Info("online", $"{PathOf(url)} knows nothing of it");
+            else if (reply.Code == Reply.NotFound) Log.Info("online", $"{PathOf(url)} knows nothing of it");
             else Log.Warning("online", $"{PathOf(url)} ended with {reply.Code}: {reply.Error}");
             done(reply);
         });

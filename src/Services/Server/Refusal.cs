@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Services;
 
 /// <summary>
@@ -7,16 +9,14 @@ namespace Tumbletray.Services;
 sealed class Refusal(int code) : Exception($"Refused with {code}")
 {
     public const int BadRequest = 400;
-    public const int NotAllowed = 403;
-    public const int Unknown = 404;
+    public const int NotAllowed = Reply.NotAllowed;
+    public const int Unknown = Reply.NotFound;
+    public const int Conflict = Reply.Conflict;
 
-    /// <summary>Something stands against it, such as being in a team already.</summary>
-    public const int Conflict = 409;
-
-    public const int LevelTooLow = 305;
-    public const int NoSuchTeam = 721;
-    public const int FullOrClosed = 810;
-    public const int InvitationIsOver = 858;
+    public const int LevelTooLow = GuildCode.LEVEL_TOO_LOW;
+    public const int NoSuchTeam = GuildCode.NO_SUCH_TEAM;
+    public const int FullOrClosed = GuildCode.FULL_OR_CLOSED;
+    public const int InvitationIsOver = GuildCode.INVITATION_IS_OVER;
 
     public int Code => code;
 

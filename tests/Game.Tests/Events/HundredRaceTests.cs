@@ -181,7 +181,7 @@ public class HundredRaceTests
             Assert.All(Glacier.Data.SubPlayer, static drop => Assert.True(drop >= 0));
             for (int i = 0; i < 7; i++) Win(Glacier);
         }
-        Assert.Equal((7, 6, true), (Glacier.Data.CurProcess, Glacier.Data.LastProcess, Glacier.CanJoin == false));
+        Assert.Equal((7, 6, false), (Glacier.Data.CurProcess, Glacier.Data.LastProcess, Glacier.CanJoin));
         Glacier.LearnLesson();
         Glacier.ShowPath();
         game.Driver.Seconds(6);

@@ -7,8 +7,6 @@ public sealed class UISignChest : UIEffectPanel
 
     static SignChestModel Chests => SignChestModel.Instance;
 
-    internal IReadOnlyList<UISignChestListItem> Rows => itemArr;
-
     public static void OnShow(Action? action = null) => UIManager.Instance.Show<UISignChest>(closed: action);
 
     public UISignChest() => Children =

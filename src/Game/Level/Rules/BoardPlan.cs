@@ -98,15 +98,12 @@ public sealed class BoxPlan
     public BoxPlan(string id, LevelBoxConfig? config, LevelsData drawn)
     {
         const int filledToFit = 1;
-        Id = id;
         Model = config?.Xn.ToLowerInvariant() ?? "";
         fitsTime = config?.N == filledToFit;
         (Key, Keys) = (drawn.ContionModelData[id].ModelName, Tray<string>.GroupSize * drawn.ContionModelData[id].ModelNum);
         Targets = [.. BoardPlan.Things(drawn.BoxTagetList[id])];
         fillers = [.. drawn.BoxNorList[id]];
     }
-
-    public string Id { get; }
 
     /// <summary>What it looks like.</summary>
     public string Model { get; }

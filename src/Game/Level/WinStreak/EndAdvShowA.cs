@@ -7,7 +7,6 @@ sealed class EndAdvShowA : RectNode
 
     readonly Step[] steps = [.. Enumerable.Range(1, EndlessAdvModel.Steps).Select(static number => new Step(number))];
     readonly Slider bar;
-    readonly ButtonAnimation chest;
     readonly RectNode running, locked;
     readonly Image glow, call;
 
@@ -26,7 +25,7 @@ sealed class EndAdvShowA : RectNode
                     .. steps,
                     glow = new Image(Bits.Glow) { Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(300), Tint = new(1, 0.6f, 0.1f) }
                         .Repeat(Reactions.Beat),
-                    chest = new ButtonAnimation
+                    new ButtonAnimation
                     {
                         Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.Portrait("chest_purple"), Clicked = claim,
                         Children =

@@ -212,7 +212,6 @@ public sealed class UIVideoFreeLiveView : UIEffectPanel
     const int FewLives = 2;
 
     readonly Image heart;
-    readonly Button adBtn;
 
     /// <summary>Opens if it has something to offer.</summary>
     public static bool Offer(Action? closed = null)
@@ -237,12 +236,10 @@ public sealed class UIVideoFreeLiveView : UIEffectPanel
             [
                 heart = new Image { Sprite = Things.LargePortrait("heart"), Size = new(340), Offset = new(0, 100) }.Repeat(Reactions.Beat),
                 new Label("+1", Lettering.OnRed with { Size = 130 }) { Offset = new(0, 108) },
-                adBtn = new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
+                new VideoButton("ID30205", OnAdBtn) { Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(560, 180) },
             ],
         },
     ];
-
-    internal Button AdBtn => adBtn;
 
     protected override void Refresh() => heart.Alpha = 1;
 

@@ -14,7 +14,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
 {
-    const int MostRows = 1000;
+    const int MostRows = QZRankManager.MostRows;
 
     /// <summary>What couldn't be sent yet, by board.</summary>
     readonly Dictionary<string, int> waiting = [];

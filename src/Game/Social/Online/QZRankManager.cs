@@ -10,7 +10,8 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class QZRankManager : Singleton<QZRankManager>
 {
-    const int MostRows = 1000;
+    /// <summary>So long is a board of players.</summary>
+    internal const int MostRows = 1000;
 
     /// <summary>For machines that name no country: boards of the country need one.</summary>
     const string SomeCountry = "US";

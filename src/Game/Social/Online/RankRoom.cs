@@ -60,9 +60,6 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
 {
     const float Patience = 10;
 
-    /// <summary>The service's answer for what it doesn't know.</summary>
-    const int NotFound = 404;
-
     int attempt;
 
     public bool IsInRoom => !string.IsNullOrEmpty(record().RoomId);
@@ -119,7 +116,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         {
             if (!isSucess || players is null)
             {
-                answer((isSucess || code == NotFound ? RoomNews.RoomGone : RoomNews.NoAnswer, []));
+                answer((isSucess || code == Reply.NotFound ? RoomNews.RoomGone : RoomNews.NoAnswer, []));
                 return;
             }
             var members = players.Select(static player => PlayerCard.Member(player.user_id, player.extends_info)).OfType<AcictyInfo>();

@@ -20,8 +20,6 @@ sealed class RewardStage : RectNode
     IReadOnlyList<RewardFlight> flights = [];
     Piece[] pieces = [];
 
-    public int Count => pieces.Length;
-
     /// <summary>On what the lowest row stands, in own units; without it all hang in the air.</summary>
     public float? Floor { get; init; }
 
@@ -134,7 +132,6 @@ sealed class RewardStage : RectNode
     sealed class Piece : RectNode
     {
         readonly RectNode light, swaying;
-        readonly Label amount;
         readonly Image? shadow;
         readonly Vector2 place;
 
@@ -154,7 +151,7 @@ sealed class RewardStage : RectNode
                     [
                         new Image(Bits.Glow) { Size = new(size * 1.5f), Tint = new(1, 0.93f, 0.65f, 0.5f) },
                         Icon = new Image { Size = new(size * 0.86f), Offset = new(0, size * 0.05f), KeepsShape = true },
-                        amount = new Label(UIAwardLay.AmountOf(flight.Reward), Lettering.OnScene with { Size = letters }) { Offset = new(0, -size * 0.48f) },
+                        new Label(UIAwardLay.AmountOf(flight.Reward), Lettering.OnScene with { Size = letters }) { Offset = new(0, -size * 0.48f) },
                     ],
                 },
             ];

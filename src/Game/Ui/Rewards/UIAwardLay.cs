@@ -27,8 +27,6 @@ public sealed class UIAwardLay : Image
         if (reward is not null) Init(reward);
     }
 
-    public PropsClass? Reward { get; private set; }
-
     /// <summary>For a small one on a light card, where white letters can't be read.</summary>
     public bool IsOnPaper
     {
@@ -54,7 +52,6 @@ public sealed class UIAwardLay : Image
 
     public void Init(PropsClass reward)
     {
-        Reward = reward;
         ResLoadMgr.Instance.LoadPro(icon, reward.PropID, isGoldChange: true);
         number.Text = AmountOf(reward);
     }

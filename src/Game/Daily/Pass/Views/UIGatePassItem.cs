@@ -72,13 +72,13 @@ sealed class UIGatePassItem : PassRow
         Top = 0xFFFFFF, Bottom = 0xFFFFFF, Rim = 0xFFFFFF, Radius = 14, RimWidth = 0, LipHeight = 0, Shadow = 0, Shine = 0,
     }.ToSprite("pass line");
 
-    readonly Image way, processLv, badge, welcome, walker;
+    readonly Image processLv, badge, welcome, walker;
     readonly Label lvText;
     readonly UIGatePassItemReward free = new(isFree: true), paid = new(isFree: false);
 
     public UIGatePassItem() => Children =
     [
-        way = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = new(1, 1, 1, 0.55f) },
+        new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = new(1, 1, 1, 0.55f) },
         processLv = new Image(line) { Anchor = Anchor.CentreStretch, Size = new(26, 4), Tint = 0x6FD84E, FillFrom = FillFrom.Bottom },
         free,
         paid,
