@@ -172,11 +172,16 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Tells a player whose game can't start why, in the terminal and in a small window.</summary>
-    public static void Apologise(string title, string reason)
+    /// <param name="plain">The same in English, for small windows without the letters of the player's language.</param>
+    public static void Apologise(string title, string reason, string plain)
     {
         Console.Error.WriteLine(reason);
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, reason, null);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, CanSay(reason) ? reason : plain, null);
     }
+
+    /// <summary>A Linux desktop that brings no dialogs has western letters only.</summary>
+    static bool CanSay(string text) => !OperatingSystem.IsLinux() || text.All(static letter => letter <= 'ÿ')
+        || (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(static folder => File.Exists(Path.Combine(folder, "zenity")));
 
     public void Dispose()
     {
