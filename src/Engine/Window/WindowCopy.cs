@@ -22,6 +22,8 @@ sealed unsafe class WindowCopy
     public static WindowCopy? Find()
     {
         if (!OperatingSystem.IsLinux() || !Gpu.IsSoftware) return null;
+        // On Wayland the driver has these functions by name only: calling them ends the game.
+        if (SDL_EGL_GetCurrentDisplay() != 0) return null;
         nint findDisplay = SDL_GL_GetProcAddress("glXGetCurrentDisplay"), findDrawable = SDL_GL_GetProcAddress("glXGetCurrentDrawable"),
             findNames = SDL_GL_GetProcAddress("glXQueryExtensionsString"), copy = SDL_GL_GetProcAddress("glXCopySubBufferMESA");
         if (findDisplay == 0 || findDrawable == 0 || findNames == 0 || copy == 0) return null;
