@@ -1,9 +1,11 @@
 # Installs the Debian packages that are missing, or says how to. Usage: . tools/needs.sh; need PACKAGE...
 need() {
-    command -v dotnet >/dev/null || { echo "The .NET 10 SDK is missing: https://dot.net"; exit 1; }
+    # An older one, or what only runs programs, doesn't do.
+    dotnet --list-sdks 2>/dev/null | grep -q '^[1-9][0-9]' || { echo "The .NET 10 SDK is missing: https://dot.net"; exit 1; }
     command -v dpkg-query >/dev/null || return 0    # not a Debian: its own packages will do
     local package missing=()
-    for package in "$@"; do
+    # The SDK fetches its packages with the certificates, and with the library that comes along with them.
+    for package in ca-certificates "$@"; do
         [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return 0

@@ -20,7 +20,7 @@ static class Program
         }
         catch (StartException reason)
         {
-            Window.Apologise(Name, GameStart.Explain(reason));
+            Window.Apologise(Name, GameStart.Explain(reason), reason.Message);
             return 1;
         }
     }

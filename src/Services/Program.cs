@@ -27,9 +27,9 @@ static class Program
             // Somebody has started others by hand, and they were quicker.
             Journal.Line(e.Message);
         }
-        catch (SqliteException e) when (whileNeeded)
+        catch (Exception e) when (whileNeeded && e is SqliteException or UnauthorizedAccessException)
         {
-            // The disk may be full. The game tries again.
+            // The disk may be full, or the folder somebody else's. The game tries again.
             Journal.Warning($"{settings.DataFile} can't be used now: {e.Message}");
         }
     }

@@ -20,11 +20,11 @@ public sealed partial class LogBook : IDisposable
 
     readonly Lock gate = new();
     readonly Func<DateTimeOffset> clock;
-    readonly bool console;
     readonly string? folder;
     readonly Dictionary<(LogLevel, string, string), Fold> folds = [];
     readonly Queue<Fold> oldestFolds = [];
     StreamWriter? file;
+    bool console;
 
     /// <param name="folder">Where the files live; none are written without it.</param>
     public LogBook(string? folder = null, bool console = true, Func<DateTimeOffset>? clock = null)
@@ -58,7 +58,8 @@ public sealed partial class LogBook : IDisposable
             fold = new Fold(line);
             folds.Add((level, area, text), fold);
             oldestFolds.Enqueue(fold);
-            Print(line, exception is null ? "" : Environment.NewLine + exception);
+            if (exception is null) Print(line);
+            else Print(line, Environment.NewLine + exception, folder is null ? null : $" ({exception.Message})");
         }
     }
 
@@ -83,17 +84,31 @@ public sealed partial class LogBook : IDisposable
         }
     }
 
-    void Print(LogLine line, string ending)
+    /// <param name="brief">The ending for whoever plays in a terminal and wants to read sentences; the file has the other one.</param>
+    void Print(LogLine line, string ending = "", string? brief = null)
     {
         string time = line.Time.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
-        string text = $"{time} {line.Level,-7} {line.Area}: {line.Text}{ending}";
-        if (console) Console.Error.WriteLine(Console.IsErrorRedirected ? Plain(text) : Coloured(text));
+        string text = $"{time} {line.Level,-7} {line.Area}: {line.Text}", shown = text + (brief ?? ending);
+        if (console) Tell(Console.IsErrorRedirected ? Plain(shown) : Coloured(shown));
         if (file is not null)
             TryFile(() =>
             {
                 if (file.BaseStream.Length > FileLimit) StartFile();
-                file.WriteLine(Plain(text));
+                file.WriteLine(Plain(text + ending));
             });
+    }
+
+    void Tell(string text)
+    {
+        try
+        {
+            Console.Error.WriteLine(text);
+        }
+        catch (IOException)
+        {
+            // The terminal from which the game was opened has been closed.
+            console = false;
+        }
     }
 
     static string Plain(string text) => ColourMark().Replace(text, "$4");
@@ -129,7 +144,7 @@ public sealed partial class LogBook : IDisposable
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             file = null;
-            if (console) Console.Error.WriteLine($"The log goes on without its file in {folder}: {e.Message}");
+            if (console) Tell($"The log goes on without its file in {folder}: {e.Message}");
         }
     }
 

@@ -61,7 +61,7 @@ public sealed class UserFolders
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error("storage", $"The folder {folder} can't be created", e);
+            Log.Error("storage", $"The folder {folder} can't be created: {e.Message}");
         }
         return folder;
     }

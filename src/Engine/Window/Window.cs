@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 using static Silk.NET.OpenGL.GLEnum;
@@ -35,6 +37,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetAppMetadata(title, (Utf8String)null, title);
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
         {
+            SurviveComplaints();
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -75,6 +78,20 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
     }
+
+    /// <summary>
+    /// X refuses to draw without a working driver, and a part of a frame that was on its way when somebody made the window smaller.
+    /// Its library would end the game for either. So the first is told to the player, and the next frame fits again.
+    /// </summary>
+    static void SurviveComplaints()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libX11.so.6", out nint library)
+            && NativeLibrary.TryGetExport(library, "XSetErrorHandler", out nint setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Ignore(nint display, nint complaint) => 0;
 
     public ScreenDrawer Drawer => drawer;
 
@@ -155,11 +172,16 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Tells a player whose game can't start why, in the terminal and in a small window.</summary>
-    public static void Apologise(string title, string reason)
+    /// <param name="plain">The same in English, for small windows without the letters of the player's language.</param>
+    public static void Apologise(string title, string reason, string plain)
     {
         Console.Error.WriteLine(reason);
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, reason, null);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, CanSay(reason) ? reason : plain, null);
     }
+
+    /// <summary>A Linux desktop that brings no dialogs has western letters only.</summary>
+    static bool CanSay(string text) => !OperatingSystem.IsLinux() || text.All(static letter => letter <= 'ÿ')
+        || (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(static folder => File.Exists(Path.Combine(folder, "zenity")));
 
     public void Dispose()
     {

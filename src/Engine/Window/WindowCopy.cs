@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using static SDL.SDL3;
 
@@ -23,6 +22,8 @@ sealed unsafe class WindowCopy
     public static WindowCopy? Find()
     {
         if (!OperatingSystem.IsLinux() || !Gpu.IsSoftware) return null;
+        // On Wayland the driver has these functions by name only: calling them ends the game.
+        if (SDL_EGL_GetCurrentDisplay() != 0) return null;
         nint findDisplay = SDL_GL_GetProcAddress("glXGetCurrentDisplay"), findDrawable = SDL_GL_GetProcAddress("glXGetCurrentDrawable"),
             findNames = SDL_GL_GetProcAddress("glXQueryExtensionsString"), copy = SDL_GL_GetProcAddress("glXCopySubBufferMESA");
         if (findDisplay == 0 || findDrawable == 0 || findNames == 0 || copy == 0) return null;
@@ -30,22 +31,8 @@ sealed unsafe class WindowCopy
         if (display == 0 || drawable == 0) return null;
         string names = Marshal.PtrToStringUTF8(((delegate* unmanaged[Cdecl]<nint, int, nint>)findNames)(display, 0)) ?? "";
         if (!names.Contains("GLX_MESA_copy_sub_buffer", StringComparison.Ordinal)) return null;
-        SurviveComplaints();
         return new(display, drawable, copy);
     }
-
-    /// <summary>
-    /// Whoever makes the window smaller does so at any moment, and a part that was just on its way lies outside. The screen refuses it,
-    /// and for that its library would end the game. The next frame fits again.
-    /// </summary>
-    static void SurviveComplaints()
-    {
-        if (NativeLibrary.TryLoad("libX11.so.6", out nint library) && NativeLibrary.TryGetExport(library, "XSetErrorHandler", out nint setHandler))
-            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, nint, int>, nint>)setHandler)(&Ignore);
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Ignore(nint display, nint complaint) => 0;
 
     public void Show(in PixelArea part)
     {

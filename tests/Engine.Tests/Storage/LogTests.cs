@@ -77,6 +77,42 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void ATerminalGetsSentencesAndMayBeClosed()
+    {
+        var (terminal, before) = (new Terminal(), Console.Error);
+        Console.SetError(terminal);
+        try
+        {
+            using var book = new LogBook(folder.Path);
+            book.Write(LogLevel.Error, "test", "The homes are missing", new IOException("No such folder", new InvalidOperationException("cause")));
+            terminal.IsClosed = true;
+            book.Write(LogLevel.Warning, "test", "nobody reads this");
+            book.Write(LogLevel.Warning, "test", "nor this");
+        }
+        finally
+        {
+            Console.SetError(before);
+        }
+        Assert.Contains("The homes are missing (No such folder)", terminal.Text);
+        Assert.DoesNotContain("cause", terminal.Text);
+        Assert.Contains("cause", Written);
+        Assert.Contains("nor this", Written);
+    }
+
+    sealed class Terminal : StringWriter
+    {
+        public bool IsClosed { get; set; }
+
+        public string Text => ToString();
+
+        public override void WriteLine(string? line)
+        {
+            if (IsClosed) throw new IOException("Input/output error");
+            base.WriteLine(line);
+        }
+    }
+
+    [Fact]
     public void LinesBelowTheThresholdReachNobody()
     {
         using var book = new LogBook(console: false) { Threshold = LogLevel.Error };

@@ -52,7 +52,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     List<int> Learnt => UserModel.Instance.CurLevel == 1 ? learntInFirstLevel : Data.GuideList;
 
     protected override GuideData NewRecord() =>
-        new() { GuideId = GuideController.Instance.GetGuideConfigDbs()[0].ID, GuideStep = 1, TriggerGuideId = -1 };
+        new() { GuideId = GuideController.Instance.GetGuideConfigDbs().FirstOrDefault()?.ID ?? 0, GuideStep = 1, TriggerGuideId = -1 };
 
     /// <summary>The player has done a step or is past its level.</summary>
     public bool CheckFinish(int id) =>
