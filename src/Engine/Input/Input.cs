@@ -135,7 +135,8 @@ public sealed class Input(RectNode screen)
     void Began(int finger, Vector2 position, bool isFinger)
     {
         if (Find(finger) is not null) return;
-        Hit(position, hits);
+        do Hit(position, hits);
+        while (Host.Current.Arrivals.HasMadeWay(hits.FirstOrDefault()));
         var touch = new Touch(finger, position, isFinger) { Phase = TouchPhase.Began, Target = hits.Count > 0 ? hits[0] : null };
         touches.Add(touch);
         if (focus is Node typed && !IsWithin(touch.Target, typed)) Focus = null;

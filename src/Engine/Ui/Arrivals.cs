@@ -5,7 +5,8 @@ namespace Tumbletray.Engine;
 /// with them everything that moves there waits for its beginning. Whatever takes longer than a player would wait comes softly
 /// by itself. Headless play has no eyes, and nothing waits.
 /// <para>
-/// What nobody has asked for is deaf in its first moment: a finger that was on its way to something else gets nowhere.
+/// What nobody has asked for is deaf in its first moment: a finger that was on its way to something else gets nowhere. Before that moment it
+/// can make way for the finger (<see cref="MakeWay"/>).
 /// </para>
 /// </summary>
 public sealed class Arrivals
@@ -17,6 +18,8 @@ public sealed class Arrivals
     const float Surprise = 0.4f;
 
     readonly List<(RectNode Part, double Since)> waiting = [];
+
+    readonly List<RectNode> aside = [];
 
     /// <summary>Something that was to be seen waits for its pictures.</summary>
     public bool IsWaiting
@@ -51,8 +54,32 @@ public sealed class Arrivals
     /// <param name="isAsked">The player's finger has brought it.</param>
     public void Expect(RectNode part, bool isAsked = true)
     {
-        part.IsExpected = true;
+        (part.IsExpected, part.MakesWay) = (true, false);
         part.DeafUntil = isAsked ? 0 : Host.Current.Clock.RealNow + Surprise;
+        aside.Remove(part);
+    }
+
+    /// <summary>
+    /// Until the part has been seen it doesn't keep a finger from what lies behind, but is hidden by it and stays <see cref="Aside"/>, and all that
+    /// moves there waits. Whoever has brought it activates and expects it again when there is room for it.
+    /// </summary>
+    public static void MakeWay(RectNode part) => part.MakesWay = true;
+
+    /// <summary>Those that have made way for a finger, in the order in which they lay above each other.</summary>
+    public IReadOnlyList<RectNode> Aside => aside;
+
+    /// <summary>It won't come back.</summary>
+    public void Forget(RectNode part) => aside.Remove(part);
+
+    /// <summary>A finger has met something.</summary>
+    /// <returns>Whether that has made way, so that the finger meets something else.</returns>
+    internal bool HasMadeWay(Node? met)
+    {
+        while (met is not (null or RectNode { MakesWay: true })) met = met.Parent;
+        if (met is not RectNode part || !Expects(part)) return false;
+        part.Active = false;
+        aside.Insert(0, part);
+        return true;
     }
 
     /// <summary>It hasn't been seen yet.</summary>
@@ -61,10 +88,10 @@ public sealed class Arrivals
     /// <summary>Whether a node or component is, or belongs to, what waits. Then whatever moves it waits as well.</summary>
     public bool Holds(object? target)
     {
-        if (waiting.Count == 0) return false;
+        if (waiting.Count + aside.Count == 0) return false;
         var node = target as Node ?? (target is Component { IsAttached: true } component ? component.Node : null);
         for (; node is not null; node = node.Parent)
-            if (node is RectNode { IsExpected: true } part && waiting.Exists(one => one.Part == part)) return true;
+            if (node is RectNode { IsExpected: true } part && (aside.Contains(part) || waiting.Exists(one => one.Part == part))) return true;
         return false;
     }
 

@@ -154,6 +154,9 @@ public class RectNode : Node
     /// <summary>See <see cref="Arrivals"/>.</summary>
     internal bool IsExpected { get; set; }
 
+    /// <inheritdoc cref="Arrivals.MakeWay"/>
+    internal bool MakesWay { get; set; }
+
     /// <summary>Until then fingers get nowhere here, by <see cref="Clock.RealNow"/>.</summary>
     internal double DeafUntil { get; set; }
 

@@ -29,7 +29,8 @@ public enum HallPhase
 /// What the hall has to show, one after another: the winning streak, what the last level brought and flies to its place, results and
 /// introductions of events, then the pop-ups of the schedule. Features add theirs as <see cref="IHallEvent"/>, <see cref="IHallSteps"/>
 /// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player has
-/// opened something else or has a finger on its way to it they wait.
+/// opened something else or has a finger on its way to it they wait. So does a view that is still waiting for its pictures then, until the next
+/// visit if need be.
 /// <para>
 /// It speaks in doses (<see cref="HallDose"/>): a little of what was earned or has ended, a little of what is new, and the rest at the next
 /// visit. Until then an event that waits has a button that begins it.
@@ -45,6 +46,9 @@ public sealed class HallQueue
     AsyncQueue? queue;
     double restsUntil;
 
+    /// <summary>What has made way for a finger did so on an earlier visit, and has its turn on this one.</summary>
+    bool isLate;
+
     /// <summary>A view of it is open or on its way.</summary>
     public bool IsBusy => queue is { isStop: false };
 
@@ -55,10 +59,26 @@ public sealed class HallQueue
         double now = Host.Current.Clock.RealNow;
         bool isOccupied = !isFree || Host.Current.Input.Touches.Count > 0 || UIManager.Instance.HasOpen(UILayer.Dialog);
         if (isOccupied) restsUntil = now + Rest;
-        else if (now >= restsUntil && queue is { isEnable: false }) UIManager.Instance.Go(isUnasked: true, GoOn);
+        else if (now < restsUntil || queue is null) return;
+        else if (!queue.isEnable) Bring(() => queue.isEnable = true);
+        else if (!isLate && Host.Current.Arrivals.Aside.Count > 0) Bring(static () => Return());
     }
 
-    void GoOn() => queue!.isEnable = true;
+    /// <summary>Nobody has asked for what comes now: a finger gets what lies behind until there is something to be seen.</summary>
+    static void Bring(Action step)
+    {
+        UIManager.Instance.Go(isUnasked: true, step);
+        foreach (var view in UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>())
+            if (view.IsAcitive()) Arrivals.MakeWay(view);
+    }
+
+    /// <summary>Brings back what has made way for a finger.</summary>
+    static void Return(Action? next = null)
+    {
+        UIPanel[] views = [.. Host.Current.Arrivals.Aside.OfType<UIPanel>()];
+        foreach (var view in views) view.Return(view == views[0] ? next : null);
+        if (views.Length == 0) next?.Invoke();
+    }
 
     /// <param name="first">What the hall itself has to show first.</param>
     /// <param name="landed">What the last level brought has arrived.</param>
@@ -81,6 +101,8 @@ public sealed class HallQueue
         WelcomBackModel.Instance.UpdateActiveTime();
         HallDose dose = new(ADManager.Instance.HasInterrupted());
         unmet.Clear();
+        isLate = Host.Current.Arrivals.Aside.Count > 0;
+        if (isLate) dose.Add(queue, [ReturnLate], HallPhase.Earned);
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
             // What the schedule lets pop up comes before it: the day's gift right after a welcome, else gifts and reminders as the last of
@@ -95,6 +117,12 @@ public sealed class HallQueue
                     if (feature is IHallSteps other) dose.Add(queue, StepsOf(steps => other.AddSteps(phase, steps)), phase);
                 });
         }
+    }
+
+    void ReturnLate(Action next)
+    {
+        isLate = false;
+        Return(next);
     }
 
     /// <summary>The button of an event. While its introduction waits for a later visit, it is what a touch brings.</summary>

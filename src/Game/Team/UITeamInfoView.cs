@@ -176,7 +176,8 @@ public sealed class UITeamInfoView : UIEffectPanel
         .. Enumerable.Range(1, 12).Select(static i => new Profile
         {
             UserId = $"{i}", UserName = EventScenes.NameOf(i), UserIcon = $"{i}",
-            Level = (uint)(400 - i * 7), Help = (uint)(90 - i * 5), Role = i == 3 ? 2u : 4,
+            // The first one has played for years.
+            Level = i == 1 ? 9940u : (uint)(400 - i * 7), Help = i == 1 ? 1274u : (uint)(90 - i * 5), Role = i == 3 ? 2u : 4,
         }),
     ];
 }

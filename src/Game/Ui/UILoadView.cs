@@ -127,11 +127,11 @@ public sealed class UILoadView : RectNode
         return () => !scenery.IsComing;
     }
 
-    /// <summary>Gives way to what lies behind, through a haze.</summary>
+    /// <summary>Gives way to the hall, through a haze. Nobody waits here for the pictures of what opens there by itself.</summary>
     IEnumerator<Wait> Leave()
     {
         yield return Farewell - FadeTime;
-        yield return Arrivals.AllThere;
+        yield return Wait.Until(static () => !Host.Current.Arrivals.Expects(UIHallView.Instance!));
         yield return Wait.For(haze.FadeTo(1, FadeTime));
         screen.Active = false;
         yield return Wait.For(haze.FadeTo(0, FadeTime));

@@ -103,11 +103,24 @@ public abstract class UIPanel : RectNode
         if (PlaneType == PlaneType.Destory) Destroy(delay: 1);
     }
 
+    /// <summary>It was open when a finger wanted what lies behind, and nobody had seen it yet.</summary>
+    bool IsAside => Host.Current.Arrivals.Aside.Contains(this);
+
+    /// <summary>Here it is again, for somebody who was too quick to see it.</summary>
+    /// <param name="next">Called when it has ended.</param>
+    internal void Return(Action? next = null)
+    {
+        if (next is not null) closed.Add(next);
+        MoveToFront();
+        Active = true;
+        Host.Current.Arrivals.Expect(this, isAsked: false);
+    }
+
     /// <param name="hand">Gives it its data.</param>
     internal void Open(Action hand, Action? next)
     {
         if (next is not null) closed.Add(next);
-        bool opens = !isOpen;
+        bool opens = !isOpen || IsAside;
         isOpen = true;
         if (opens)
         {
@@ -139,6 +152,7 @@ public abstract class UIPanel : RectNode
     {
         if (!isOpen) return;
         isOpen = false;
+        Host.Current.Arrivals.Forget(this);
         Guarded.Run("view", OnExit);
         covers = false;
         UIManager.Instance.CoverHidden();

@@ -172,6 +172,37 @@ public sealed class HallNewsTests : IDisposable
         UIHallView.OnShow();
     }
 
+    /// <summary>On a new machine the first pictures take seconds. What nobody has seen by then comes later, and nothing is lost.</summary>
+    [Fact]
+    public void WhoPressesPlayGetsItWhileTheNewsWaitForTheirPictures()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var window = new Window(game.Driver.Host, "test", (270, 540));
+        // From now on somebody looks, but nothing is drawn any more.
+        window.Frame(1 / 60f);
+        Open();
+        var play = HallHome.Instance!.GetLevelObj();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<NoteView>));
+
+        game.Driver.Tap(Driver.CentreOf(play));
+        Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>() && !UIManager.Instance.GetActive<NoteView>());
+        game.Driver.Seconds(1);
+        Assert.False(UIManager.Instance.GetActive<NoteView>());
+        UILevelEnterPro.OnClose();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<NoteView>, atMost: 1));
+
+        // Now a level begins.
+        game.Driver.Tap(Driver.CentreOf(play));
+        UILevelEnterPro.OnClose();
+        HallHome.Instance!.ClearAsyncQueue();
+        game.Driver.Seconds(1);
+        Assert.False(UIManager.Instance.GetActive<NoteView>());
+        ComeBack();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<NoteView>));
+        Assert.Equal("opened running sale last", Read());
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void ARoundIsIntroducedOnceAndEndsOnceAndAnOfferPopsUpOnceADay()
     {

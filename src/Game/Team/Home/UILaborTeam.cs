@@ -173,6 +173,9 @@ sealed class LaborStarItem : RectNode
 
     public const float High = 384;
 
+    /// <summary>For the two numbers below a face.</summary>
+    const float Room = 256;
+
     static readonly TextStyle numbers = Lettering.Reading with { Size = 44, Weight = TextWeight.Black };
 
     readonly ButtonAnimation card;
@@ -181,6 +184,7 @@ sealed class LaborStarItem : RectNode
     readonly Image leader;
     readonly Button cup;
     readonly Label place, level, help;
+    readonly Stack facts;
     Profile player = new();
 
     public LaborStarItem(Action<Profile> touched)
@@ -196,7 +200,10 @@ sealed class LaborStarItem : RectNode
             face = new FrameCom { Anchor = Anchor.Top, Size = new(204), Offset = new(14, -128) },
             leader = new Image { Sprite = Things.Portrait("crown"), Anchor = Anchor.Top, Size = new(104), Offset = new(78, -36), Angles = new(0, 0, -16) },
             name = new NameCom { LetterSize = 42, Anchor = Anchor.TopStretch, Size = new(-30, 58), Offset = new(0, -262) },
-            new Stack { Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [Fact("flag_green", out level), Fact("heart", out help)] },
+            facts = new Stack
+            {
+                Anchor = Anchor.Bottom, Offset = new(0, 56), Gap = 18, Children = [Fact("flag_green", out level), Fact("heart", out help)],
+            },
         ];
 
         static Stack Fact(string thing, out Label number) => new()
@@ -217,6 +224,7 @@ sealed class LaborStarItem : RectNode
         face.Show(look);
         name.Show(row.Name ?? "", look.Front);
         (level.Text, help.Text, leader.Active) = ($"{player.Level}", $"{player.Help}", isTeamLeader);
+        facts.Scale = new(MathF.Min(1, Room / facts.Area.Width));
     }
 }
 
