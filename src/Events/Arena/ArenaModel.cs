@@ -368,7 +368,11 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     [
         new("Begin a duel", () =>
         {
-            if (!Data.IsUnLock) Open();
+            if (!IsLive)
+            {
+                this.Meet();
+                Open();
+            }
             StartActivity();
             UIArenaView.OnShow();
         }) { Thing = Glove },

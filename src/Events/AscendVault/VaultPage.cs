@@ -90,7 +90,7 @@ public abstract class VaultPage : UIPage
 
     void OnBuyBtnClick() => vault.Buy(rewards =>
     {
-        RewardRise.Show(door, rewards);
+        RewardRise.Show(door, rewards, below: 0);
         if (IsAcitive()) ShowLockAni();
     });
 

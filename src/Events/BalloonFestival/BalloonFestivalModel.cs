@@ -386,11 +386,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         }),
         new("Begin anew", () =>
         {
+            this.Meet();
             StartAcivity();
             UIBFStartView.OnShow();
         }),
         new("Go to stage", 3, stage =>
         {
+            this.Meet();
             StartAcivity();
             Data.LevelStage = Math.Clamp(stage, 1, Stages);
             SaveData();

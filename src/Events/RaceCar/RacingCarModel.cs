@@ -401,6 +401,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         }),
         new("Go to stage", 3, stage =>
         {
+            this.Meet();
             RefreshData();
             Data.Levelstage = Math.Clamp(stage, 1, Stages);
             SaveData();

@@ -349,6 +349,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         }),
         new("Begin anew", () =>
         {
+            this.Meet();
             RefreshData();
             UISkyRaceStartView.OnShow();
         }),

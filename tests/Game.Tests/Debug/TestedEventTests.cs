@@ -32,6 +32,21 @@ public class TestedEventTests
         Assert.Empty(deaf);
     }
 
+    /// <summary>The hall hasn't introduced the event yet, and doesn't do it after that: it would begin everything once more.</summary>
+    [Theory]
+    [InlineData(KXCOPSNode.ps_skyRush, "Begin anew")]
+    [InlineData(KXCOPSNode.ps_balloonFestival, "Begin anew")]
+    [InlineData(KXCOPSNode.ps_3stageTime, "Go to stage")]
+    [InlineData(KXCOPSNode.ps_oneOnOne, "Begin a duel")]
+    public void WhatATesterBeginsStaysBegun(KXCOPSNode node, string command)
+    {
+        using var game = new TestGame();
+        EventScenes.Begin(game.Driver.Host, node, static () => { });
+        var one = Features.Who<IHallEvent>().Single(one => one.Node == node);
+        ((ITesterCommands)one).TesterCommands.Single(entry => entry.Name == command).Run();
+        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsMet));
+    }
+
     /// <summary>All at once, so that some stand in each other's way.</summary>
     [Fact]
     public void NoCommandOfAFeatureFails()
