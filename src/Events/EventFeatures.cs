@@ -84,10 +84,10 @@ public sealed class EventFeatures : FeaturePack
         ],
         [HallPhase.Opened] =
         [
-            typeof(GuideModel), typeof(PassModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel),
-            typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(RacingCarModel),
-            typeof(GiftOfferModel), typeof(AbyssalActivityModel), typeof(FishModel), typeof(HomeClothModel), typeof(ArenaModel),
-            typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
+            typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel),
+            typeof(WeekRankModel), typeof(SeedModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(TeamTreasureModel),
+            typeof(TeamBattleModel), typeof(RacingCarModel), typeof(GiftOfferModel), typeof(AbyssalActivityModel), typeof(FishModel),
+            typeof(ArenaModel), typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
         ],
         [HallPhase.Running] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
     };

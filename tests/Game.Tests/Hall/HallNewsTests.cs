@@ -301,6 +301,26 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Something new begins nearly every day, but a makeover only once.</summary>
+    [Fact]
+    public void WhoComesHomeOnceADayMissesNoMakeover()
+    {
+        game.StartUp();
+        GuideModel.Instance.SkipGuide();
+        CommonModel.Instance.LoginDay = 2;
+        UserModel.Instance.SetLevel(60);
+        for (int day = 0; day < 5; day++)
+        {
+            UIHallView.OnShow();
+            while (game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 3)) UIManager.Instance.CloseAll(UILayer.Dialog);
+            UIHallView.OnClose();
+            GameTime.Move(TimeSpan.FromDays(1));
+            game.Driver.Seconds(1);
+        }
+        Assert.True(HomeClothModel.Instance.IsRunning);
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>A finger that comes too late for the hall's own button gets nowhere, and one in time gets what it wanted first.</summary>
     [Fact]
     public void AFingerOnItsWayIsNotCaughtByWhatOpensByItself()
