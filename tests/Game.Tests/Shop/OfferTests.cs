@@ -161,20 +161,23 @@ public sealed class OfferTests
             before = Player.Coin;
             Assert.Single(GoldMonthlyCardModel.Instance.Buysuccess());
             Assert.Empty(GoldMonthlyCardModel.Instance.Buysuccess());
-            Assert.Empty(GoldMonthlyCardModel.Instance.ReciveRewards());
+            ComeHomeAndLeave();
             Assert.Equal(before + 2200, Player.Coin);
         }
         using (Start(store, monday.AddDays(1)))
         {
-            Assert.Single(GoldMonthlyCardModel.Instance.ReciveRewards());
-            Assert.Empty(GoldMonthlyCardModel.Instance.ReciveRewards());
+            ComeHomeAndLeave();
+            ComeHomeAndLeave();
             Assert.Equal(before + 2400, Player.Coin);
         }
         using (Start(store, monday.AddDays(31)))
         {
-            Assert.Empty(GoldMonthlyCardModel.Instance.ReciveRewards());
-            Assert.False(GoldMonthlyCardModel.Instance.isBuy());
+            ComeHomeAndLeave();
+            Assert.Equal((before + 2400, false), (Player.Coin, GoldMonthlyCardModel.Instance.isBuy()));
         }
+
+        // Before the hall could show anything.
+        static void ComeHomeAndLeave() => ((IHallSteps)GoldMonthlyCardModel.Instance).AddSteps(HallPhase.Earned, new());
     }
 
     /// <summary>However often it was tapped the day before.</summary>

@@ -23,6 +23,9 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     const string FirstCard = "GMC01";
     const int Day = 24 * 3600, OfferedFrom = 10;
 
+    /// <summary>Today's coins, until the player has seen them.</summary>
+    IReadOnlyList<RewardFlight> unseen = [];
+
     protected override GoldMonthlyCardData NewRecord() => new()
     {
         commid = FirstCard,
@@ -65,7 +68,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     }
 
     /// <summary>Today's coins, once.</summary>
-    internal IReadOnlyList<RewardFlight> ReciveRewards()
+    IReadOnlyList<RewardFlight> ReciveRewards()
     {
         if (!isBuy() || Data.isRecive || Card is not { } card) return [];
         Data.isRecive = true;
@@ -74,19 +77,32 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         return RewardFlight.Grant([new(Prop.Coins, card.daygold)], ResChangeType.HomeGoldMonthlyCard);
     }
 
+    /// <summary>What the page of the card has to show.</summary>
+    internal IReadOnlyList<RewardFlight> TakeUnseen()
+    {
+        var coins = unseen;
+        unseen = [];
+        return coins;
+    }
+
     public void RefreshDay()
     {
         Data.isRecive = false;
         SaveData();
     }
 
-    /// <summary>The day's coins are waiting at home. Who has no card is told of it once a day, if nothing else was for sale.</summary>
+    /// <summary>
+    /// Who comes home has the day's coins, also when he leaves before they were shown. Who has no card is told of it once a day, if nothing else
+    /// was for sale.
+    /// </summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
         bool isQuietDay = CommonModel.Instance is { IsUIGoldMonthlyCardView: false, IsTodayOpenGifts: false };
         if (phase == HallPhase.Offers && !isBuy() && isQuietDay && UserModel.Instance.CurLevel >= OfferedFrom)
             queue.push(UIGoldMonthlyCardView.OnShow);
-        if (phase == HallPhase.Earned && isBuy() && !Data.isRecive) queue.push(UIGoldMonthlyCardRewardView.OnShow);
+        if (phase != HallPhase.Earned) return;
+        if (ReciveRewards() is { Count: > 0 } coins) unseen = coins;
+        if (unseen.Count > 0) queue.push(UIGoldMonthlyCardRewardView.OnShow);
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -156,9 +156,8 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
 
     protected override void Refresh()
     {
-        hasrecive.Args = [I18N.Amount(GoldMonthlyCardModel.Instance.Data.hasRecive)];
-        // Whoever quits the game now has them already.
-        flights = GoldMonthlyCardModel.Instance.ReciveRewards();
+        flights = GoldMonthlyCardModel.Instance.TakeUnseen();
+        hasrecive.Args = [I18N.Amount(GoldMonthlyCardModel.Instance.Data.hasRecive - flights.Sum(static coins => coins.Reward.PropNum))];
         int daily = GoldMonthlyCardModel.Instance.Card?.daygold ?? 0;
         coins.Alpha = 1;
         price.Text = $"+{I18N.Amount(daily)}";
