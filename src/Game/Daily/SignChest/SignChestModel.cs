@@ -21,7 +21,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
     /// <summary>Won levels from chest to chest, after those that a table lists.</summary>
     public const int maxLvAdd = 15;
 
-    /// <summary>No player comes that far: the chests rest at the moment.</summary>
+    /// <summary>No player comes that far: the chests rest.</summary>
     const int openLimit = 1_111_111_116;
 
     const int MostWaiting = 3;

@@ -23,7 +23,7 @@ public class TasksData
 }
 
 /// <summary>
-/// The plain daily list of tasks. It counts while the daily event runs; only testers see it at the moment. A new list comes with the
+/// The plain daily list of tasks. It counts while the daily event runs; only testers see it. A new list comes with the
 /// first start on another day.
 /// </summary>
 public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay, IDeeds, ITesterCommands

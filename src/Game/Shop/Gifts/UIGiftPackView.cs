@@ -50,7 +50,7 @@ public abstract class UIGiftPackView : UIEffectPanel
     protected abstract void Buy();
 }
 
-/// <summary>A pack of its own for who has come some way. Only testers open it at the moment.</summary>
+/// <summary>A pack of its own for who has come some way. Only testers open it.</summary>
 public sealed class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_purple")
 {
     static GiftModel Gifts => GiftModel.Instance;

@@ -13,7 +13,7 @@ public class WeekendBagData
 /// <summary>A pack for the weekend, once a week. Who buys gets a bigger one the next time.</summary>
 public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>, IHallButton, ITesterCommands
 {
-    /// <summary>No player comes that far: the bag rests at the moment.</summary>
+    /// <summary>No player comes that far: the bag rests.</summary>
     const int openLimitLevel = 999_999_999;
 
     const string SmallPack = "WeekendG01", BigPack = "WeekendG02";
