@@ -118,12 +118,15 @@ public sealed class AudioPlayer
     /// <summary>The game can be heard from now on. Without this it renders only what it needs to know how long effects last.</summary>
     internal void Open() => opening = SoundCard.Open(mixer);
 
-    internal void Close()
+    /// <returns>False where a sound server still doesn't answer, which can take half a minute.</returns>
+    internal bool Close()
     {
-        if (opening is null) return;
-        opening.Wait();
+        const int patience = 1000;
+        if (opening is null) return true;
+        if (!opening.Wait(patience)) return false;
         opening = null;
         SoundCard.Close();
+        return true;
     }
 
     void StartEffects()

@@ -186,10 +186,11 @@ public sealed unsafe class Window : IDisposable
     public void Dispose()
     {
         if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) == 0) WindowPlace.Keep(window, host.Store);
-        host.Audio.Close();
+        bool isQuiet = host.Audio.Close();
         drawer.Dispose();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
-        SDL_Quit();
+        // It would wait for the sound server too; the end of the program doesn't.
+        if (isQuiet) SDL_Quit();
     }
 }
