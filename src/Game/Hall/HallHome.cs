@@ -159,11 +159,13 @@ public sealed class HallHome : RectNode
         if (IsFree && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
-    static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main && !UIManager.Instance.HasOpen(UILayer.Dialog);
+    /// <summary>The player looks at the home. A makeover has a layer of its own.</summary>
+    static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main
+        && !UIManager.Instance.HasOpen(UILayer.Dialog) && !UIManager.Instance.HasOpen(UILayer.Start);
 
     protected override void OnUpdate()
     {
-        queue.Go(isFree: UIHallView.Instance!.curopenType == OpenType.Main);
+        queue.Go(IsFree);
         float aside = Math.Clamp((Host.Current.WindowWidth - ScreenFit.UnitsWide) / 2, 0, MostAside);
         columns.Size = new(2 * aside, 0);
         // Where no edge hides them when they go, they fade.
