@@ -159,9 +159,7 @@ public sealed class HallHome : RectNode
         if (IsFree && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
-    /// <summary>The player looks at the home. A makeover has a layer of its own.</summary>
-    static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main
-        && !UIManager.Instance.HasOpen(UILayer.Dialog) && !UIManager.Instance.HasOpen(UILayer.Start);
+    static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main && !UIManager.Instance.IsHallCovered;
 
     protected override void OnUpdate()
     {
