@@ -159,11 +159,11 @@ public sealed class HallHome : RectNode
         if (IsFree && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
-    static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main && !UIManager.Instance.HasOpen(UILayer.Dialog);
+    static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main && !UIManager.Instance.IsHallCovered;
 
     protected override void OnUpdate()
     {
-        queue.Go(isFree: UIHallView.Instance!.curopenType == OpenType.Main);
+        queue.Go(IsFree);
         float aside = Math.Clamp((Host.Current.WindowWidth - ScreenFit.UnitsWide) / 2, 0, MostAside);
         columns.Size = new(2 * aside, 0);
         // Where no edge hides them when they go, they fade.

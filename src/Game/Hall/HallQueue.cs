@@ -53,12 +53,11 @@ public sealed class HallQueue
     public bool IsBusy => queue is { isStop: false };
 
     /// <summary>Called each frame: what comes next comes when nothing else is open.</summary>
-    /// <param name="isFree">The player looks at the home.</param>
+    /// <param name="isFree">The player looks at the home, and nothing else is open.</param>
     public void Go(bool isFree)
     {
         double now = Host.Current.Clock.RealNow;
-        bool isOccupied = !isFree || Host.Current.Input.Touches.Count > 0 || UIManager.Instance.HasOpen(UILayer.Dialog);
-        if (isOccupied) restsUntil = now + Rest;
+        if (!isFree || Host.Current.Input.Touches.Count > 0) restsUntil = now + Rest;
         else if (now < restsUntil || queue is null) return;
         else if (!queue.isEnable) Bring(() => queue.isEnable = true);
         else if (!isLate && Host.Current.Arrivals.Aside.Count > 0) Bring(static () => Return());

@@ -204,6 +204,19 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
+    public void NothingPopsUpOverAMakeoverThatThePlayerHasOpened()
+    {
+        Open();
+        HomeClothModel.Instance.SkipStart();
+        HomeClothModel.Instance.ShowDialog();
+        UIHomeClothView.OnShow();
+        game.Driver.Seconds(2);
+        Assert.Empty(seen);
+        UIManager.Instance.Hide<UIHomeClothView>();
+        Assert.Equal("opened sale last", Read());
+    }
+
+    [Fact]
     public void ARoundIsIntroducedOnceAndEndsOnceAndAnOfferPopsUpOnceADay()
     {
         Open();

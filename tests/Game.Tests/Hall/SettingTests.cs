@@ -35,6 +35,13 @@ public sealed class SettingTests : IDisposable
         OpenHall();
         int left = 0;
         Host.Current.Input.LeaveFullScreen = () => left++;
+        HomeClothModel.Instance.SkipStart();
+        HomeClothModel.Instance.ShowDialog();
+        UIHomeClothView.OnShow();
+        game.Driver.Seconds(1);
+        Host.Current.Input.PressKey(Key.Escape);
+        game.Driver.Seconds(1);
+        Assert.False(UIManager.Instance.GetActive<UIHomeClothView>());
         UIHallView.Instance!.InitScroll(OpenType.Shop, isPlaySpound: false);
         game.Driver.Seconds(1);
         UISetting.OnShow();
