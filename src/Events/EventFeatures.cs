@@ -82,12 +82,13 @@ public sealed class EventFeatures : FeaturePack
             typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel),
             typeof(TeamLvModel),
         ],
+        // A visit has room for one or two: what is there for the shortest time comes first, and what is back the day after tomorrow last.
         [HallPhase.Opened] =
         [
-            typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel),
-            typeof(WeekRankModel), typeof(SeedModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(TeamTreasureModel),
-            typeof(TeamBattleModel), typeof(RacingCarModel), typeof(GiftOfferModel), typeof(AbyssalActivityModel), typeof(FishModel),
-            typeof(ArenaModel), typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
+            typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel), typeof(ArenaModel), typeof(SuperRocketModel), typeof(SkyRaceModel),
+            typeof(VaultHeistModel), typeof(LavaAdvModel), typeof(RacingCarModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel),
+            typeof(SeedModel), typeof(HiddenTempleModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(WeekRankModel),
+            typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel), typeof(GlacierQuestModel),
         ],
         [HallPhase.Running] = [typeof(BalloonFestivalModel), typeof(WeekRankModel), typeof(SkyRaceModel), typeof(HomeClothModel), typeof(TreasureHuntModel)],
     };

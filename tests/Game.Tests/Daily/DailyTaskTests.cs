@@ -56,6 +56,21 @@ public sealed class DailyTaskTests
     }
 
     [Fact]
+    public void WhoHasOpenedTheTasksIsNotLedThereOnTheSameDay()
+    {
+        var store = new PreferenceStore();
+        var at = Open(store);
+        using var game = Start(store, at);
+        Assert.True(IsLedThere());
+        UINewDailyView.OnShow();
+        Assert.False(IsLedThere());
+        GameTime.Move(TimeSpan.FromDays(2));
+        Assert.True(IsLedThere());
+
+        static bool IsLedThere() => VanteoSdkManager.Instance.GetOpenShowList().Contains("event_dailyTask");
+    }
+
+    [Fact]
     public void WhoClaimsAfterMidnightIsNotLeftWithYesterdaysTasks()
     {
         var store = new PreferenceStore();

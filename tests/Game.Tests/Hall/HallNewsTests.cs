@@ -345,23 +345,30 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Something new begins nearly every day, but a makeover only once.</summary>
+    /// <summary>Something new begins nearly every day, and who plays one level a day sees the hall only twice. What needs a team is left out.</summary>
     [Fact]
-    public void WhoComesHomeOnceADayMissesNoMakeover()
+    public void WhoComesOnceADayMeetsEveryEventInSixWeeksAndTheFirstMakeover()
     {
         game.StartUp();
         GuideModel.Instance.SkipGuide();
         CommonModel.Instance.LoginDay = 2;
-        UserModel.Instance.SetLevel(60);
-        for (int day = 0; day < 5; day++)
+        UserModel.Instance.SetLevel(70);
+        var unmet = Features.Who<IHallEvent>()
+            .Where(static one => one is not (ITeamEvent or GiftOfferModel) && KXOPSMgr.Instance.GetOPSLegitimate($"{one.Node}")).ToList();
+        for (int day = 0; day < 42; day++)
         {
-            UIHallView.OnShow();
-            while (game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 3)) UIManager.Instance.CloseAll(UILayer.Dialog);
-            UIHallView.OnClose();
+            for (int visit = 0; visit < 2; visit++)
+            {
+                UIHallView.OnShow();
+                while (game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 2)) UIManager.Instance.CloseAll(UILayer.Dialog);
+                unmet.RemoveAll(static one => one.IsMet);
+                UIHallView.OnClose();
+                game.Driver.Seconds(0.5f);
+            }
+            if (day == 5) Assert.True(HomeClothModel.Instance.IsRunning);
             GameTime.Move(TimeSpan.FromDays(1));
-            game.Driver.Seconds(1);
         }
-        Assert.True(HomeClothModel.Instance.IsRunning);
+        Assert.Empty(unmet.Select(static one => one.Node));
         Assert.Empty(game.Faults);
     }
 

@@ -38,6 +38,8 @@ public sealed class UINewDailyView : UIListPage
 
     protected override void Refresh()
     {
+        // Who has opened it himself needn't be led here any more.
+        VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_dailyTask);
         // What was reached when the game was closed in the middle.
         foreach (var box in Day.OpenBoxes()) opened.Enqueue(box);
         (flying, isShowing) = (0, false);
