@@ -103,8 +103,6 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 
     public bool IsBought => Data.IsBuy;
 
-    public long RoundLeft => Schedule.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
-
     public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
 
     public IReadOnlyList<VaultStep> Steps =>
