@@ -273,7 +273,12 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     public override void Ended(AsyncQueue queue)
     {
         if (CheckIsCanShowResult()) queue.push(next => Show(next, true));
-        else Leave();
+        else
+        {
+            Leave();
+            // Whoever was away for long finds the next round running.
+            if (SecondsLeft > 0) Opened(queue);
+        }
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -248,7 +248,12 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     {
         bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard, hasPlayed = Data.IsOpenView || Data.TotalHarmNum > FirstPickaxes;
         if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
-        else Leave();
+        else
+        {
+            Leave();
+            // Whoever was away for long finds the next round running.
+            if (SecondsLeft > 0) Opened(queue);
+        }
     }
 
     public override void Pretend() => RefreshData();
