@@ -105,7 +105,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     bool IsLive => Data.IsUnLock && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityLive && SecondsLeft > 0;
 
     /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
-    public long RoundLeft => IsLive ? SecondsLeft : 0;
+    public override long RoundLeft => IsLive ? SecondsLeft : 0;
 
     public bool IsCanOpenStart() => !Data.IsStart && HasTimeForDuel;
 

@@ -103,8 +103,6 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 
     public bool IsBought => Data.IsBuy;
 
-    public long RoundLeft => Schedule.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
-
     public override bool IsShowIcon() => Data.IsUnLock && Data.ConfigListAward.Count > 0 && Schedule.IsExsitGet(Node);
 
     public IReadOnlyList<VaultStep> Steps =>
@@ -275,7 +273,12 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     public override void Ended(AsyncQueue queue)
     {
         if (CheckIsCanShowResult()) queue.push(next => Show(next, true));
-        else Leave();
+        else
+        {
+            Leave();
+            // Whoever was away for long finds the next round running.
+            if (SecondsLeft > 0) Opened(queue);
+        }
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -117,7 +117,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
 
     /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
-    public long RoundLeft => IsOver ? 0 : SecondsLeft;
+    public override long RoundLeft => IsOver ? 0 : SecondsLeft;
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
@@ -262,7 +262,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     IEnumerable<Stake> IStake.AtStake() => Counts && streak.AtStake > 0 ? [new(Balloon, $"-{streak.AtStake}")] : [];
 
-    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Data.IsEndAddProcess ? null
+    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || IsOver || Data.IsEndAddProcess ? null
         : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = Standing }
         : new(Balloon, Title, I18N.Amount(Coins)) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
 

@@ -199,7 +199,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         return [new(Look.Crown, $"+{count}")];
     }
 
-    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || Current is not var (goal, row) ? null
+    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Current is not var (goal, row) ? null
         : new(Look.Crown, Title, $"{goal.Process}/{row.ModelNum}")
         {
             Stage = Look.Stage,

@@ -79,7 +79,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
 
-    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && SecondsLeft >= 1;
+    public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && RoundLeft >= 1;
 
     /// <summary>The harder a level, the more pickaxes it brings.</summary>
     public int GetAddHarmNum() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
@@ -203,7 +203,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
-        if (!IsShowIcon() || SecondsLeft < 1) return [];
+        if (!IsShowIcon() || RoundLeft < 1) return [];
         bool isSeen = IsNeedFlyAni();
         int count = GetAddHarmNum();
         AddHarm(count);
@@ -214,7 +214,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     void AddHarm(int addNum)
     {
-        if (!Data.IsUnClock || SecondsLeft < 1) return;
+        if (!Data.IsUnClock || RoundLeft < 1) return;
         Data.HarmNum += addNum;
         Data.TotalHarmNum += addNum;
         SaveData();
@@ -230,7 +230,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     {
         Opens = "temple",
         IsShown = IsShowIcon,
-        SecondsLeft = () => SecondsLeft,
+        SecondsLeft = () => RoundLeft,
         Badge = () => IsShowMax() ? I18N.GetText("ID1197") : Data.HarmNum > 0 ? $"{Data.HarmNum}" : null,
         Dot = RedDotType.Hidden,
         Lands = [PosType.Hidden],
@@ -248,7 +248,12 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     {
         bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard, hasPlayed = Data.IsOpenView || Data.TotalHarmNum > FirstPickaxes;
         if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
-        else Leave();
+        else
+        {
+            Leave();
+            // Whoever was away for long finds the next round running.
+            if (SecondsLeft > 0) Opened(queue);
+        }
     }
 
     public override void Pretend() => RefreshData();

@@ -86,7 +86,7 @@ public sealed class UIHiddenTempltView : UIPage
         },
     ];
 
-    static long SecondsLeft => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.SecondsLeft;
+    static long SecondsLeft => UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { _isEndShow: true } ? 0 : Temple.RoundLeft;
 
     static float PlaceOf(int level) => (level - 2) * 184;
 

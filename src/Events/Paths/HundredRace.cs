@@ -361,7 +361,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     [
         new("Begin anew", () =>
         {
-            Data.IsMet = true;
+            this.Meet();
             BeginRound();
             Invite();
         }) { Thing = Look.Emblem },

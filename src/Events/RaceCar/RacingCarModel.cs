@@ -98,7 +98,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
 
     /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
-    public long RoundLeft => IsOver ? 0 : SecondsLeft;
+    public override long RoundLeft => IsOver ? 0 : SecondsLeft;
 
     /// <summary>Until the present stage ends.</summary>
     public long StageSecondsLeft => Data.IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;

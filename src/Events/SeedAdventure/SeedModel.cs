@@ -226,7 +226,8 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         }),
         new("Begin anew", 1, stage =>
         {
-            (Data.IsNoFirst, CurSatge, Data.StartTime) = (true, stage, 0);
+            this.Meet();
+            (CurSatge, Data.StartTime) = (stage, 0);
             RefreshData();
             UISeedView.OnShow(isFirst: true);
         }),

@@ -72,7 +72,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
 
     /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
-    public long RoundLeft => IsOver ? 0 : SecondsLeft;
+    public override long RoundLeft => IsOver ? 0 : SecondsLeft;
 
     public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
 

@@ -29,7 +29,11 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
 
-    public virtual bool IsShowIcon() => IsMet && SecondsLeft > 0;
+    /// <summary>The same of the round that the player knows: while its end waits to be seen, the next one may run already.</summary>
+    public virtual long RoundLeft =>
+        VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
+
+    public virtual bool IsShowIcon() => IsMet && RoundLeft > 0;
 
     bool IHallEvent.IsMet
     {

@@ -59,6 +59,7 @@ public class EventEndTests
     [InlineData(KXCOPSNode.ps_balloonFestival)]
     [InlineData(KXCOPSNode.ps_3stageTime)]
     [InlineData(KXCOPSNode.ps_oneOnOne)]
+    [InlineData(KXCOPSNode.ps_hiddenTemple)]
     public void WhoSeesAResultInTheNextRoundIsNotToldThatOnesTime(KXCOPSNode node)
     {
         using var game = new TestGame();
@@ -71,6 +72,29 @@ public class EventEndTests
         game.Driver.Seconds(1);
         var page = Host.Current.Screen.GetBelow<UIPage>().Single(static page => page.IsAcitive());
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
+    }
+
+    /// <summary>A result may wait for a later visit. Until then neither the hall nor the way to a level shows its round as a running one.</summary>
+    [Fact]
+    public void ARoundThatIsOverIsNotTakenForTheNextOne()
+    {
+        int waiting = 0;
+        List<KXCOPSNode> running = [];
+        foreach (var node in Nodes())
+        {
+            using var game = new TestGame();
+            EventScenes.Begin(game.Driver.Host, node, EventScenes.TakePart);
+            var one = Features.Who<IHallEvent>().Single(one => one.Node == node);
+            GameTime.Move(TimeSpan.FromDays(14));
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+            one.Ended(new() { isEnable = false });
+            if (VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsMet) != ActivityStatus.ActivityResult) continue;
+            waiting++;
+            var button = ((IHallButton)one).HallButton;
+            if (button.IsShown() && button.SecondsLeft!() > 0 || (one as ILevelStrip)?.Strip is not null) running.Add(node);
+        }
+        Assert.True(waiting > 8, "Hardly any result waits at all.");
+        Assert.Empty(running);
     }
 
     static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsAcitive())

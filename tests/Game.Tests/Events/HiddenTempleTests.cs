@@ -132,6 +132,20 @@ public class HiddenTempleTests
     }
 
     [Fact]
+    public void WhoReturnsInALaterRoundWinsPickaxesFromTheFirstLevelOn()
+    {
+        var now = tuesday;
+        using var game = new TestGame(clock: () => now);
+        Start(game);
+        ComeHome(game);
+        now += TimeSpan.FromDays(7);
+        game.Driver.Seconds(1);
+        ComeHome(game);
+        Win();
+        Assert.Equal(2 + Temple.GetAddHarmNum(), Temple.Data.HarmNum);
+    }
+
+    [Fact]
     public void PickaxesThatAreLeftCanBeUsedAfterTheEnd()
     {
         var now = tuesday;

@@ -71,6 +71,7 @@ public class StreakPathTests
             time += TimeSpan.FromDays(3);
             game.Driver.Seconds(1);
             VanteoSdkManager.Instance.BackHomeAndInitData();
+            Seed.Meet();
             Seed.RefreshData();
             Seed.RefreshData();    // the game was closed in the middle of it
             Assert.Equal((stage, 0, true), (Seed.CurSatge, Seed.Data.SeedCurLevel, Seed.Data.IsStart));
