@@ -38,11 +38,15 @@ public sealed class UIAblyssalGiftView : UIPage
         }
         return row;
 
-        void Buy() => Gifts.Buy(place, rewards =>
+        void Buy()
         {
-            ShowPacks();
-            UIResultAwardView.OnShow(rewards);
-        });
+            if (!AblyssalGiftModel.IsShowGiftIcon()) UITipView.OnShow(I18N.GetText("ID524"));
+            Gifts.Buy(place, rewards =>
+            {
+                ShowPacks();
+                UIResultAwardView.OnShow(rewards);
+            });
+        }
     }
 
     [PictureScene("abyss-store")]

@@ -98,10 +98,8 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     /// <param name="isSeven">The last one was.</param>
     internal bool CheckIsBigConfig(bool isSeven)
     {
-        const int day = 86_400;
         var rounds = Data.BeforeWinList;
-        long days = Data.BeforeOpenTime == 0 ? 0 : GameTime.Seconds / day - Data.BeforeOpenTime / day;
-        for (long missed = days >= 3 ? Math.Min(days - 1, Remembered) : 0; missed > 0; missed--) Remember(0);
+        for (int missed = CountMissed(); missed > 0; missed--) Remember(0);
         bool isDecided = rounds.Count(Speaks) >= InAll || rounds.Count >= InARow && rounds.TakeLast(InARow).All(Speaks);
         if (isDecided) rounds.Clear();
         Remember(0);
@@ -115,6 +113,18 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
         // Wins on the short journey lead to the long one, losses there back.
         bool Speaks(int round) => round == (isSeven ? 1 : 0);
+    }
+
+    /// <summary>Rounds that have come and gone since the player's last one. They go by his own days, so no other date tells how many.</summary>
+    int CountMissed()
+    {
+        if (Data.BeforeOpenTime == 0 || VanteoSdkManager.Instance.GetPosItem(Node) is not { } present) return 0;
+        int missed = 0;
+        long? start = Next(Data.BeforeOpenTime);
+        for (; start < present.GetStartTime() && missed < Remembered; start = Next(start.Value)) missed++;
+        return missed;
+
+        long? Next(long after) => present.m_KXOPSItemModel.NextStart(after);
     }
 
     private protected override void Win()

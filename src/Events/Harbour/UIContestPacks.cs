@@ -40,7 +40,8 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
     void Take(PackCard card)
     {
         if (card.Pack is not { } pack) return;
-        if (pack.IsUsedUp) UITipView.OnShow(I18N.GetText("ID1343"));
+        if (Contest.IsOver) UITipView.OnShow(I18N.GetText("ID524"));
+        else if (pack.IsUsedUp) UITipView.OnShow(I18N.GetText("ID1343"));
         else Harbour.Packs.Take(pack, rewards =>
         {
             ShowPacks();

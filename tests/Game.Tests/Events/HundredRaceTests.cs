@@ -259,6 +259,28 @@ public class HundredRaceTests
         Assert.Equal(wasShort == isShort ? rounds.Split(' ').Length + 1 : 1, Glacier.Data.BeforeWinList.Count);
     }
 
+    /// <summary>Rounds follow the player's days, not the world's: whoever comes in the morning, then in the evening has missed none.</summary>
+    [Fact]
+    public void OnlyGlaciersWithoutThePlayerAreBookedAsMissed()
+    {
+        var home = TimeZoneInfo.FindSystemTimeZoneById("Asia/Shanghai");
+        DateTimeOffset time = new(2031, 5, 6, 7, 0, 0, TimeSpan.FromHours(8));
+        using var game = new TestGame(clock: () => time, zone: home);
+        game.StartUp();
+        UserModel.Instance.SetLevel(60);
+        Assert.Equal([1, 2, 4, 5], [Come(0), Come(60), Come(84), Come(60)]);
+
+        int Come(int hoursLater)
+        {
+            time += TimeSpan.FromHours(hoursLater);
+            game.Driver.Seconds(0.1f);
+            VanteoSdkManager.Instance.BackHomeAndInitData();
+            Assert.True(Glacier.SecondsLeft > 0, $"There is no glacier at {time}.");
+            Glacier.BeginRound();
+            return Glacier.Data.BeforeWinList.Count;
+        }
+    }
+
     /// <summary>A level that is really played: after the win screen the path is seen before the hall, after a loss before another attempt.</summary>
     [Fact]
     public void ThePathIsSeenOnTheWayHomeAndAfterALoss()
