@@ -336,7 +336,12 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     public override void Ended(AsyncQueue queue)
     {
-        if (Data is { IsRacing: true, CurProcess: > 0 } || IsAwaited) queue.push(next => TellEnd(next));
+        if (Data is { IsRacing: true, CurProcess: > 0 } || IsAwaited)
+        {
+            queue.push(next => TellEnd(next));
+            // Whoever comes every other day, as the glacier does, races on with his first level.
+            if (SecondsLeft > 0) Opened(queue);
+        }
         else
         {
             bool hasRaced = Data is { IsRewardGet: false, Faces.Count: > 0 };

@@ -12,6 +12,8 @@ public sealed class PassTests
     {
         var game = TestGame.AtLevel(20, store, at, zone);
         GuideModel.Instance.SkipGuide();
+        // A makeover would be introduced first.
+        KXOPSMgr.Instance.Use([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id != "makeover")]);
         return game;
     }
 

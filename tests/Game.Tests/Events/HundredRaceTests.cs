@@ -243,6 +243,29 @@ public class HundredRaceTests
         }
     }
 
+    [Fact]
+    public void WhoSeesTheEndOfHisRaceWhileTheNextOneRunsIsInvitedAtOnce()
+    {
+        var time = now;
+        using var game = new TestGame(clock: () => time);
+        Begin(game, KXCOPSNode.ps_glacierQuest);
+        Glacier.Meet();
+        Glacier.BeginRound();
+        Glacier.LearnLesson();
+        Glacier.Join();
+        Win(Glacier);
+        time += TimeSpan.FromDays(3);
+        game.Driver.Seconds(1);
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGlacierQuestView>()), "Nobody tells how it ended.");
+        game.Driver.Seconds(6);
+        UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGlacierStartView>()), "His first level won't count.");
+        Assert.True(Glacier.Join());
+        Assert.Equal(2, Glacier.Data.BeforeWinList.Count);
+        Assert.Empty(game.Faults);
+    }
+
     [Theory]
     [InlineData(true, "1 1 1", false)]
     [InlineData(true, "1 0 1 0 1 1", false)]
