@@ -85,7 +85,7 @@ public sealed class EventFeatures : FeaturePack
         // A visit has room for one or two: what is there for the shortest time comes first, and what is back the day after tomorrow last.
         [HallPhase.Opened] =
         [
-            typeof(GuideModel), typeof(HomeClothModel), typeof(PassModel), typeof(ArenaModel), typeof(SuperRocketModel), typeof(SkyRaceModel),
+            typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel), typeof(ArenaModel), typeof(SuperRocketModel), typeof(SkyRaceModel),
             typeof(VaultHeistModel), typeof(LavaAdvModel), typeof(RacingCarModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel),
             typeof(SeedModel), typeof(HiddenTempleModel), typeof(TeamTreasureModel), typeof(TeamBattleModel), typeof(WeekRankModel),
             typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel), typeof(GlacierQuestModel),
