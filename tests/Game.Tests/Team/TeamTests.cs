@@ -267,6 +267,22 @@ public class TeamTests
     }
 
     [Fact]
+    public void AFaceChosenWhileTheServicesAreAwayIsKept()
+    {
+        using var online = Start();
+        UserService.Instance.UpUserIcon("3");
+        online.Driver.Seconds(1);
+        online.StopServices();
+        UserService.Instance.UpUserIcon("9");
+        online.Driver.Seconds(1);
+        online.StartServices();
+        // As the next start does.
+        Assert.True(online.Ask<bool>(UserService.Instance.InitUser));
+        var known = online.Ask<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player)));
+        Assert.Equal(("9", "9"), (UserModel.Instance.UserIcon, known?.UserIcon));
+    }
+
+    [Fact]
     public void WhoMayBeInATeamIsNotAskedToJoinOne()
     {
         using (Start()) Assert.True(TeamModel.Instance.IsShowRed());
