@@ -405,12 +405,20 @@ public class TeamTests
         UserModel.Instance.OnNextLevel();
         Assert.True(Live(online, () => league.rankList.FirstOrDefault()?.Score == 2));
 
+        // What the service hasn't heard is told at the next start.
+        online.StopServices();
+        UserModel.Instance.OnNextLevel();
+        online.Driver.Seconds(1);
+        online.StartServices();
+        league.GetTeamLv();
+        Assert.True(Live(online, () => league.rankList[0].Score == 3));
+
         // Testers' weeks last ten minutes.
         long end = league.Data.Endtime;
         online.Wait(TimeSpan.FromSeconds(end - GameTime.Seconds));
         league.GetTeamLv();
         Assert.True(Live(online, () => league.IsOpenTeamlvView));
-        Assert.Equal(2, league.Data.CurScore);
+        Assert.Equal(3, league.Data.CurScore);
         league.OpenTeamlvView();
         Assert.Equal((false, 0, end + 600), (league.IsOpenTeamlvView, league.Data.CurScore, league.Data.Endtime));
     }

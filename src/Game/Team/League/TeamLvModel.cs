@@ -69,7 +69,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         else
         {
             AskLevel(SetLevel);
-            GetRankData();
+            // The service may not have heard of the last wins.
+            if (Data.CurScore > 0) Report(Data.CurScore);
+            else GetRankData();
         }
     }
 
