@@ -424,6 +424,19 @@ public class TeamTests
     }
 
     [Fact]
+    public void WonLevelsCountForTheTeamBeforeTheServicesAreThere()
+    {
+        using var game = TestGame.AtLevel(120);
+        var league = TeamLvModel.Instance.Data;
+        league.Endtime = GameTime.Seconds + 3600;
+        UserModel.Instance.OnNextLevel();
+        Assert.Equal(0, league.CurScore);
+        TeamModel.Instance.SetTeamData(new() { TeamID = "owls" });
+        UserModel.Instance.OnNextLevel();
+        Assert.Equal(1, league.CurScore);
+    }
+
+    [Fact]
     public void TheWeeksResultComesWithTheFirstVisitAfterItAndOnce()
     {
         using var online = Start();
