@@ -72,7 +72,8 @@ public sealed class UserService : Singleton<UserService>
     {
         var info = GetUserInfo();
         (info.TeamID, info.Help, info.UserExtenInfo) = (player.GuildId, (int)player.Help, player.ExtendedInfo);
-        if (player.UserIcon != "") info.Icon = player.UserIcon;
+        // What the player has chosen here may have reached nobody yet.
+        if (player.UserIcon != "" && string.IsNullOrEmpty(Player.UserIcon)) info.Icon = player.UserIcon;
     }
 
     /// <summary>Tells the service how the player is and looks now.</summary>

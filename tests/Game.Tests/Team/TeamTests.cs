@@ -267,6 +267,22 @@ public class TeamTests
     }
 
     [Fact]
+    public void AFaceChosenWhileTheServicesAreAwayIsKept()
+    {
+        using var online = Start();
+        UserService.Instance.UpUserIcon("3");
+        online.Driver.Seconds(1);
+        online.StopServices();
+        UserService.Instance.UpUserIcon("9");
+        online.Driver.Seconds(1);
+        online.StartServices();
+        // As the next start does.
+        Assert.True(online.Ask<bool>(UserService.Instance.InitUser));
+        var known = online.Ask<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player)));
+        Assert.Equal(("9", "9"), (UserModel.Instance.UserIcon, known?.UserIcon));
+    }
+
+    [Fact]
     public void WhoMayBeInATeamIsNotAskedToJoinOne()
     {
         using (Start()) Assert.True(TeamModel.Instance.IsShowRed());
@@ -389,14 +405,35 @@ public class TeamTests
         UserModel.Instance.OnNextLevel();
         Assert.True(Live(online, () => league.rankList.FirstOrDefault()?.Score == 2));
 
+        // What the service hasn't heard is told at the next start.
+        online.StopServices();
+        UserModel.Instance.OnNextLevel();
+        online.Driver.Seconds(1);
+        online.StartServices();
+        league.GetTeamLv();
+        Assert.True(Live(online, () => league.rankList[0].Score == 3));
+
         // Testers' weeks last ten minutes.
         long end = league.Data.Endtime;
         online.Wait(TimeSpan.FromSeconds(end - GameTime.Seconds));
         league.GetTeamLv();
         Assert.True(Live(online, () => league.IsOpenTeamlvView));
-        Assert.Equal(2, league.Data.CurScore);
+        Assert.Equal(3, league.Data.CurScore);
         league.OpenTeamlvView();
         Assert.Equal((false, 0, end + 600), (league.IsOpenTeamlvView, league.Data.CurScore, league.Data.Endtime));
+    }
+
+    [Fact]
+    public void WonLevelsCountForTheTeamBeforeTheServicesAreThere()
+    {
+        using var game = TestGame.AtLevel(120);
+        var league = TeamLvModel.Instance.Data;
+        league.Endtime = GameTime.Seconds + 3600;
+        UserModel.Instance.OnNextLevel();
+        Assert.Equal(0, league.CurScore);
+        TeamModel.Instance.SetTeamData(new() { TeamID = "owls" });
+        UserModel.Instance.OnNextLevel();
+        Assert.Equal(1, league.CurScore);
     }
 
     [Fact]

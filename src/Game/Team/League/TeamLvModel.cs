@@ -69,7 +69,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         else
         {
             AskLevel(SetLevel);
-            GetRankData();
+            // The service may not have heard of the last wins.
+            if (Data.CurScore > 0) Report(Data.CurScore);
+            else GetRankData();
         }
     }
 
@@ -99,7 +101,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
 
     public void LevelReached()
     {
-        if (!Guild.IsGuildMember()) return;
+        // As long as the service hasn't answered, the player is still in the team of the last time.
+        if (!(Guild.IsInit ? Guild.IsGuildMember() : TeamModel.Instance.IsJoinTeam())) return;
         if (Data.Endtime - GameTime.Seconds < 1)
         {
             GetTeamLv();
