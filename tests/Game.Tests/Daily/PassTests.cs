@@ -12,6 +12,8 @@ public sealed class PassTests
     {
         var game = TestGame.AtLevel(20, store, at, zone);
         GuideModel.Instance.SkipGuide();
+        // Else the makeover would be the one new thing of the first day.
+        HomeClothModel.Instance.SkipStart();
         return game;
     }
 
