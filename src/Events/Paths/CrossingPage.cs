@@ -18,7 +18,7 @@ public abstract class CrossingPage : UIPage
     protected CrossingPage(IHundredRace race) : base(race.Look.Place, race.Look.Colour, race.Look.TitleId, null, () => race.Look.Explain())
     {
         Race = race;
-        Add(new TimeFinshedAni(() => IsEnd ? 0 : race.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        Add(new TimeFinshedAni(() => IsEnd ? 0 : race.RoundLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         Content =
         [
             passing = new PassingBy(Scenery, new(0, 452)) { IsBackground = true, Active = false },

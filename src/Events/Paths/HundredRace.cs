@@ -24,6 +24,9 @@ public interface IHundredRace
     long SecondsLeft { get; }
     long WaitLeft { get; }
 
+    /// <summary>0 for a round whose end waits to be seen, even if the next one runs.</summary>
+    long RoundLeft { get; }
+
     /// <summary>A level has brought something to see.</summary>
     bool HasNews { get; }
 

@@ -16,7 +16,7 @@ public sealed class UISeedView : UIPage
 
     public UISeedView() : base("seedpath", 0x57B531, SeedModel.Title, null, Explain)
     {
-        Add(new TimeFinshedAni(() => isEnd ? 0 : Model.SecondsLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
+        Add(new TimeFinshedAni(() => isEnd ? 0 : Model.RoundLeft) { Anchor = Anchor.TopLeft, Offset = new(172, -86) });
         Content =
         [
             new Button { Anchor = Anchor.Fill, Clicked = () => path!.Hurry() },

@@ -148,7 +148,13 @@ public sealed class HallQueue
         }
     }
 
-    bool IsUnmet(IHallEvent one) => unmet.ContainsKey(one) && VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.FirstOpen;
+    /// <summary>It is still there, too: the schedule hands out what there was when the player came home.</summary>
+    bool IsUnmet(IHallEvent one)
+    {
+        var schedule = VanteoSdkManager.Instance;
+        return unmet.ContainsKey(one) && schedule.GetSeverEndTime(one.Node) > 0
+            && schedule.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.FirstOpen;
+    }
 
     public void Clear()
     {

@@ -12,8 +12,6 @@ public sealed class PassTests
     {
         var game = TestGame.AtLevel(20, store, at, zone);
         GuideModel.Instance.SkipGuide();
-        // A makeover would be introduced first.
-        KXOPSMgr.Instance.Use([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id != "makeover")]);
         return game;
     }
 

@@ -60,6 +60,8 @@ public class EventEndTests
     [InlineData(KXCOPSNode.ps_3stageTime)]
     [InlineData(KXCOPSNode.ps_oneOnOne)]
     [InlineData(KXCOPSNode.ps_hiddenTemple)]
+    [InlineData(KXCOPSNode.ps_glacierQuest)]
+    [InlineData(KXCOPSNode.ps_winStreak)]
     public void WhoSeesAResultInTheNextRoundIsNotToldThatOnesTime(KXCOPSNode node)
     {
         using var game = new TestGame();

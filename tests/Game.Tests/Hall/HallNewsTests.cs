@@ -241,6 +241,24 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>A page may stay open overnight, on a machine that sleeps, and others wait behind it.</summary>
+    [Fact]
+    public void WhatHasEndedBeforeItsTurnCameInvitesNobody()
+    {
+        KXCOPSNode[] two = [.. races.Take(2)];
+        StartWith(two.Select(node => new Race(this, node)));
+        TestGame.OnlyOn(two.Select(static node => new ScheduleConfigDB
+        {
+            Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "2d",
+        }));
+        UserModel.Instance.SetLevel(13);
+        CommonModel.Instance.LoginDay = 2;
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<NoteView>(), atMost: 5));
+        GameTime.Move(TimeSpan.FromDays(3));
+        Assert.DoesNotContain("ps_oneOnOne", Read());
+    }
+
     [Fact]
     public void AVisitBringsALittleOfWhatIsNewAndOffersComeAlone()
     {

@@ -63,7 +63,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         SetStart(true);
     }
 
-    /// <summary>For pictures of the hall: it runs, and the player knows it.</summary>
+    /// <summary>For pictures of the hall and tests: it runs, and the player knows it.</summary>
     internal void SkipStart()
     {
         RefreshData();
