@@ -84,7 +84,7 @@ public sealed class EventFeatures : FeaturePack
         ],
         [HallPhase.Opened] =
         [
-            typeof(GuideModel), typeof(HomeClothModel), typeof(PassModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel),
+            typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel), typeof(BalloonFestivalModel), typeof(TreasureHuntModel),
             typeof(WeekRankModel), typeof(SeedModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(TeamTreasureModel),
             typeof(TeamBattleModel), typeof(RacingCarModel), typeof(GiftOfferModel), typeof(AbyssalActivityModel), typeof(FishModel),
             typeof(ArenaModel), typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(VaultHeistModel), typeof(SuperRocketModel),
