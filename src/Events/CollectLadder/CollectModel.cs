@@ -185,8 +185,11 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     // Around levels
 
+    /// <summary>The player finds crowns at present.</summary>
+    internal bool LieInLevels => IsShowIcon() && SecondsLeft > 0;
+
     IEnumerable<LevelFind> ILevelFinds.Finds() =>
-        IsShowIcon() && SecondsLeft > 0 ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Look.Number, InLevel)] : [];
+        LieInLevels ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Look.Number, InLevel)] : [];
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {

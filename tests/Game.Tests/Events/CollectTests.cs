@@ -124,4 +124,36 @@ public class CollectTests
         Ladder.UnLockCollect();
         Assert.Equal((1, 0, before + Paid(1)), (Ladder.Data.CurCollectid, Ladder.Data.Collectnum, UserModel.Instance.Coin));
     }
+
+    /// <summary>The wheel of twelve and the season pass give them on all days.</summary>
+    [Fact]
+    public void DoubleCrownsWonBetweenTwoLaddersWaitForTheNext()
+    {
+        const int hour = 3600;
+        var store = new PreferenceStore();
+        var now = monday + TimeSpan.FromDays(4);
+        long Left() => LevelItemModel.Instance.GetDoubleCollect();
+        using (var game = new TestGame(store, () => now))
+        {
+            Start(game);
+            UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, hour, ResChangeType.GM);
+            game.Driver.Seconds(3);
+        }
+        now = monday + TimeSpan.FromDays(7);
+        using (var game = new TestGame(store, () => now))
+        {
+            Start(game);
+            game.Driver.Seconds(3);
+            Assert.True(LevelItemModel.Instance.IsHaveDoubleCollect());
+            Assert.Equal(hour, Left());
+            // What is left when the ladder goes waits as well.
+            now = new(2031, 5, 14, 7, 30, 0, TimeSpan.Zero);
+            game.Driver.Seconds(1);
+            UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, hour, ResChangeType.GM);
+            now += TimeSpan.FromMinutes(31);
+            game.Driver.Seconds(3);
+            Assert.False(LevelItemModel.Instance.IsHaveDoubleCollect());
+            Assert.Equal(29 * 60, Left());
+        }
+    }
 }

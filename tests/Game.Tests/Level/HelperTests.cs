@@ -88,6 +88,21 @@ public sealed class HelperTests : IDisposable
     }
 
     [Fact]
+    public void WhoseUnlimitedLivesEndDuringTheVideoStillHasItsLightning()
+    {
+        var player = UserModel.Instance;
+        player.SetLevel(17);
+        player.OnTryCostCurrency(player.Power, RewardType.RewardType_Power, ResChangeType.GM);
+        player.OnReciveReward(Prop.UnlimitedLives, 60, ResChangeType.GM);
+        UILevelEnterPro.OnShow();
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.AdBtn);
+        GameTime.Move(TimeSpan.FromMinutes(1));
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIBuyPowerView>, atMost: 60));
+        Assert.Equal([Flash], ChosenBoosters.Instance.Take());
+    }
+
+    [Fact]
     public void LightningSparesTargetsAsLongAsItCanAndKeysAlways()
     {
         Enter(27);

@@ -151,11 +151,12 @@ public sealed class UILevelEnterPro : UIEffectPanel
     {
         if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow(isStartView: true);
         else
-            LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () => Play(static start =>
+            LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
             {
+                // Unlimited lives may have ended meanwhile: then it waits here, too.
                 ChosenBoosters.Instance.AddAdbeforeItem(LevelItemType.LevelItemType_Flash);
-                start();
-            }));
+                Play(static start => start());
+            });
     }
 
     /// <param name="prepare">Comes between this and the level.</param>

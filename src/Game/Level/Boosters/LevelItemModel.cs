@@ -109,10 +109,20 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 
     // Crowns that count double for a time
 
-    /// <summary>Seconds for which collected crowns still count double; below 1 they don't.</summary>
-    public long GetDoubleCollect() => Data.DoubleCollectEndTime - GameTime.Seconds;
+    /// <summary>Seconds for which collected crowns still count double, those that wait included.</summary>
+    public long GetDoubleCollect() => Data.DoubleCollectRest + Math.Max(Data.DoubleCollectEndTime - GameTime.Seconds, 0);
 
-    public bool IsHaveDoubleCollect() => GetDoubleCollect() > 0;
+    /// <summary>They do so now.</summary>
+    public bool IsHaveDoubleCollect() => Data.DoubleCollectEndTime > GameTime.Seconds;
+
+    /// <summary>The time stands still, or runs again.</summary>
+    public void HoldCollectTime(bool isHeld)
+    {
+        if (isHeld ? !IsHaveDoubleCollect() : Data.DoubleCollectRest == 0) return;
+        long left = GetDoubleCollect();
+        (Data.DoubleCollectRest, Data.DoubleCollectEndTime) = (isHeld ? left : 0, isHeld ? 0 : GameTime.Seconds + left);
+        SaveData();
+    }
 
     public void AddCollectTime(int num, ResChangeType resChangeType)
     {

@@ -61,4 +61,7 @@ public class LevelItemDatas
 
     /// <summary>Until then collected crowns count double; seconds since 1970.</summary>
     public long DoubleCollectEndTime { get; set; }
+
+    /// <summary>Seconds more that wait until there are crowns again.</summary>
+    public long DoubleCollectRest { get; set; }
 }
