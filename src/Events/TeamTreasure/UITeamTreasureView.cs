@@ -13,6 +13,7 @@ public sealed class UITeamTreasureView : UIPage
     static readonly (string, string, string)[] help =
         [("jungle", "treasuremap", "ID960"), ("jungle", "chest_gold", "ID32704"), ("jungle", "heart_infinite", "ID32705")];
 
+    readonly RectNode score;
     readonly ProgressBar total;
     readonly TeamChest[] chests;
     readonly MemberList members;
@@ -43,8 +44,15 @@ public sealed class UITeamTreasureView : UIPage
             .. chests = [.. places.Select((place, i) => new TeamChest(i, place.Size, () => OnBoxClick(i)) { Offset = place.At })],
             new FootShadow(300) { Offset = new(350, -1020) },
             new Image(Things.LargePortrait("scout")) { Anchor = Anchor.Top, Size = new(330), Offset = new(348, -866) }.Hop(40, 0.26f, pause: 0.5f),
-            total = new ProgressBar { Anchor = Anchor.Top, Size = new(760, 70), Offset = new(40, -1092) },
-            new Image(Things.Portrait("team")) { Anchor = Anchor.Top, Size = new(150), Offset = new(-380, -1086) },
+            score = new RectNode("score")
+            {
+                Anchor = Anchor.Top, Offset = new(0, -1092),
+                Children =
+                [
+                    total = new ProgressBar { Size = new(760, 70), Offset = new(40, 0) },
+                    new Image(Things.Portrait("team")) { Size = new(150), Offset = new(-380, 6) },
+                ],
+            },
             members = new MemberList(Treasure.Room, "treasuremap")
             {
                 Inset = new(40, 1150, 40, 230), PrizeOf = TeamTreasureModel.GetRankAward, LeastLine = static () => new("ID32702", 0x7381B5),
@@ -89,6 +97,7 @@ public sealed class UITeamTreasureView : UIPage
     {
         var data = Treasure.Data;
         int seen = Math.Min(data.BeforeScore, data.totalNum);
+        score.Active = Boxes.IsKnown;
         total.Show(Math.Min(seen, Boxes.Last), Boxes.Last);
         if (data.totalNum > seen && Boxes.IsKnown)
         {

@@ -34,7 +34,7 @@ public sealed class PanelTabs : RectNode
     public int Chosen { get; private set; }
 
     /// <summary>A dot on a tab, for what waits behind it.</summary>
-    public void Mark(int tab, params RedDotType[] types) =>
+    public UIReadDot Mark(int tab, params RedDotType[] types) =>
         tabs[tab].Add(new UIReadDot(types) { Anchor = Anchor.TopRight, Offset = new(-16, -12) });
 
     public void Choose(int tab)

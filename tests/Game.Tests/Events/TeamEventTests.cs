@@ -227,6 +227,10 @@ public class TeamEventTests
         TeamModel.Instance.SetTeamData(new() { TeamID = "9" });
         UserModel.Instance.OnNextLevel();
         Assert.True(treasure.Data.SelfScore > 0);
+        // Nobody knows yet how much the chests take.
+        UITeamTreasureView.OnShow();
+        game.Driver.Seconds(1);
+        Assert.DoesNotContain(UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<ProgressBar>(), static bar => bar.IsLive);
     }
 
     [Fact]

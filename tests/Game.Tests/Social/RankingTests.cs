@@ -102,11 +102,23 @@ public class RankingTests
         UserModel.Instance.SetLevel(40);
         HallRankModel.Instance.LevelReached();
         UIHallView.OnShow();
-        UIHallView.Instance!.Jump(OpenType.Rank);
+        var page = UIHallView.Instance!.Jump(OpenType.Rank)!;
         online.Driver.Seconds(3);
         Assert.False(UIManager.Instance.GetActive<UIMastersResultView>());
         online.Wait(TimeSpan.FromDays(17));
         Assert.True(online.Driver.Until(static () => UIManager.Instance.GetActive<UIMastersResultView>(), atMost: 10));
+
+        // Each kind has its own dot on the tab of last months' best, which goes when they are seen.
+        var (kinds, ranges) = (page.GetBelow<PanelTabs>().First(), page.GetBelow<PanelTabs>().Last());
+        bool IsCalled() => ranges.GetBelow<UIReadDot>().Any(static dot => dot is { IsLive: true, Alpha: > 0 });
+        foreach (int kind in new[] { 0, 1 })
+        {
+            ranges.Choose(0);
+            kinds.Choose(kind);
+            Assert.True(IsCalled());
+            ranges.Choose(2);
+            Assert.False(IsCalled());
+        }
     }
 
     /// <summary>In whatever order the service names them.</summary>

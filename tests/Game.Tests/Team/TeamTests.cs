@@ -474,6 +474,7 @@ public class TeamTests
         UIHallView.OnShow();
         online.Driver.Seconds(4);
         Assert.Equal((isTold, 1, 0L), (UIManager.Instance.GetActive<UITeamLvResultView>(), league.Data.CurTeamLv, league.Data.CurScore));
+        Assert.Equal("player teamLv=1", KXDEvent.Instance.Latest.Last(static mark => mark.StartsWith("player teamLv", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -24,6 +24,9 @@ public sealed class RankBoard : RectNode
     readonly RectNode board, left, month, nothing;
     readonly TextI18N reason;
     readonly TextButton again;
+
+    /// <summary>On the tab of last months' best, by kind.</summary>
+    readonly UIReadDot[] mastersNews;
     IReadOnlyList<RankData> rows = [];
     (long End, List<RankData> Best)[] seasons = [];
     int own = -1, seconds;
@@ -88,7 +91,7 @@ public sealed class RankBoard : RectNode
 
         kinds.Mark(0, RedDotType.MasterRank);
         kinds.Mark(1, RedDotType.MasterRankGuild);
-        ranges.Mark(2, RedDotType.MasterBtn, RedDotType.MasterBtnGuild);
+        mastersNews = [ranges.Mark(2, RedDotType.MasterBtn), ranges.Mark(2, RedDotType.MasterBtnGuild)];
         this.Listen(EventEnum.TeamProfileChange, Load);
         this.Listen(EventEnum.HallRankUpdate, Load);
         this.EachSecond(() =>
@@ -139,6 +142,7 @@ public sealed class RankBoard : RectNode
     {
         bool isPast = Scope == RankState.Fetch;
         (list.Active, months.Active) = (!isPast, isPast);
+        for (int kind = 0; kind < mastersNews.Length; kind++) mastersNews[kind].Alpha = kind == (int)Kind ? 1 : 0;
         int count;
         if (isPast)
         {

@@ -223,7 +223,7 @@ sealed class LaborStarItem : RectNode
         if (cup.Active) cup.Sprite = Things.Portrait(PlayerRow.Cups[num]);
         face.Show(look);
         name.Show(row.Name ?? "", look.Front);
-        (level.Text, help.Text, leader.Active) = ($"{player.Level}", $"{player.Help}", isTeamLeader);
+        (level.Text, help.Text, leader.Active) = ($"{row.Level}", $"{player.Help}", isTeamLeader);
         facts.Scale = new(MathF.Min(1, Room / facts.Area.Width));
     }
 }

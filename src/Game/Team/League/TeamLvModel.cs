@@ -76,12 +76,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     }
 
     /// <summary>The player has come into a team.</summary>
-    public void JionGuide()
-    {
-        int level = Guild.GetMyGuild() is { } guild ? TeamData.Of(guild).LogoFrameLv : 1;
-        VanteoEventMark.UpdateTeamLevel(level);
-        StartWeek(level);
-    }
+    public void JionGuide() => StartWeek(Guild.GetMyGuild() is { } guild ? TeamData.Of(guild).LogoFrameLv : 1);
 
     /// <summary>The player has seen how the last week ended.</summary>
     public void OpenTeamlvView()
@@ -96,6 +91,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         (TeamLV, IsOpenTeamlvView, rankList) = (level, false, []);
         (Data.CurTeamLv, Data.CurScore, Data.Endtime) = (level, 0, WeekEnd);
         SaveData();
+        VanteoEventMark.UpdateTeamLevel(level);
         GetRankData();
     }
 
