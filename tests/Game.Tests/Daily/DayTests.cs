@@ -61,6 +61,25 @@ public sealed class DayTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Nights on which clocks are changed. On the Azores the day's first hour comes twice, in Beirut it is left out.</summary>
+    [Theory]
+    [InlineData("Atlantic/Azores", 10, 25)]
+    [InlineData("Asia/Beirut", 3, 29)]
+    [InlineData("America/Santiago", 4, 5)]
+    [InlineData("Australia/Lord_Howe", 4, 5)]
+    public void EveryDateHasItsOwnGiftsFromItsFirstMinuteToItsLast(string place, int month, int day)
+    {
+        var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
+        using var game = TestGame.AtLevel(16, at: At(new(2031, month, day, 20, 0, 0), zone), zone: zone);
+        for (int i = 0; i < 60; i++)
+        {
+            var (start, end) = KXOPSMgr.Instance.Entry("coinLadder")!.WindowAt(GameTime.Seconds);
+            Assert.InRange(GameTime.Seconds, start, end - 1);
+            Assert.Equal((GameTime.Now.Date, end - GameTime.Seconds), (Utility.ConvertIntDateTime(start * 1000.0).Date, Utility.To12DianTime()));
+            GameTime.Move(TimeSpan.FromMinutes(30));
+        }
+    }
+
     static DateTimeOffset At(DateTime local, TimeZoneInfo zone) => new(local, zone.GetUtcOffset(local));
 
     /// <summary>Signs and closes all else; how often the calendar has been signed.</summary>
