@@ -80,6 +80,46 @@ public sealed class DayTests
         }
     }
 
+    /// <summary>Somebody plays after midnight in Berlin and in the evening elsewhere, for two days.</summary>
+    [Theory]
+    [InlineData("Europe/Berlin")]
+    [InlineData("Europe/London")]
+    [InlineData("America/New_York")]
+    [InlineData("Asia/Tokyo")]
+    public void WhoTravelsGoesOnWithHisDay(string evenings)
+    {
+        var store = new PreferenceStore();
+        Come("Europe/Berlin", 6, 0.5, () =>
+        {
+            TestGame.Visit(GlacierQuestModel.Instance);
+            Assert.Equal((ActivityStatus.ActivityLive, 0), (Glacier, VideoMeterModel.Instance.Step));
+            VideoMeterModel.Instance.Collect();
+        });
+        Come(evenings, 6, 18, static () => Assert.Equal((ActivityStatus.ActivityLive, 1), (Glacier, VideoMeterModel.Instance.Step)));
+        Come("Europe/Berlin", 7, 0.5, static () =>
+        {
+            Assert.Equal((ActivityStatus.ActivityResult, 0), (Glacier, VideoMeterModel.Instance.Step));
+            Assert.True(NewDailyModel.Instance.IsShowIcon());
+            NewDailyModel.Instance.AddDailyTask(TaskTypeEnum.UsedPro, 1);
+        });
+        Come(evenings, 7, 18, static () =>
+        {
+            Assert.True(NewDailyModel.Instance.IsShowIcon());
+            Assert.Equal(1, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
+        });
+
+        void Come(string place, int day, double hour, Action play)
+        {
+            var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
+            using var game = TestGame.AtLevel(60, store, At(new DateTime(2031, 5, day).AddHours(hour), zone), zone);
+            play();
+            game.Driver.Frames(2);
+        }
+    }
+
+    static ActivityStatus Glacier =>
+        VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_glacierQuest, ((IHallEvent)GlacierQuestModel.Instance).IsMet);
+
     static DateTimeOffset At(DateTime local, TimeZoneInfo zone) => new(local, zone.GetUtcOffset(local));
 
     /// <summary>Signs and closes all else; how often the calendar has been signed.</summary>
