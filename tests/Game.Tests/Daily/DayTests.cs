@@ -117,6 +117,25 @@ public sealed class DayTests
         }
     }
 
+    /// <summary>Somebody comes in the evening, then in the morning: on another day for him, but not for Greenwich.</summary>
+    [Fact]
+    public void EachDayOfAContestCountsAndHasItsFreePack()
+    {
+        var zone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Shanghai");
+        using var game = TestGame.AtLevel(70, at: At(new(2031, 5, 5, 18, 0, 0), zone), zone: zone);
+        TestGame.OnlyShipped("fishing");
+        var (fish, taken) = (FishModel.Instance, 0);
+        foreach (var (day, hour) in ((int, int)[])[(5, 19), (6, 7), (7, 19), (8, 7), (8, 9)])
+        {
+            GameTime.Move(At(new(2031, 5, day, hour, 0, 0), zone) - GameTime.UtcNow);
+            TestGame.Visit(fish);
+            game.Driver.Seconds(1.5f);
+            var packs = fish.Harbour.Packs;
+            packs.Take(packs.Packs.First(static pack => pack.Kind == PackKind.Free), _ => taken++);
+        }
+        Assert.Equal((4, 4), (fish.Data.TaskInCollect[(int)VaultType.LoginGame], taken));
+    }
+
     static ActivityStatus Glacier =>
         VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_glacierQuest, ((IHallEvent)GlacierQuestModel.Instance).IsMet);
 
