@@ -70,7 +70,7 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
         contest.SaveData();
     }
 
-    /// <summary>A visit counts once a day, by the date that all players share.</summary>
+    /// <summary>A visit counts once on each of the player's days.</summary>
     public void CountDay()
     {
         if (!contest.IsOpen || GameTime.IsToday(contest.Record.BeforeOpenTime)) return;

@@ -11,10 +11,8 @@ public static class GameTime
     /// <summary>Seconds since 1970, the same everywhere and even when clocks are put forward or back for the summer. Records keep this.</summary>
     public static long Seconds => Host.Current.Calendar.Now.ToUnixTimeSeconds();
 
-    /// <summary>A moment, in seconds since 1970, lies on the date that is today for all players alike.</summary>
-    public static bool IsToday(long seconds) => NumberOf(seconds) == NumberOf(Seconds);
-
-    static long NumberOf(long seconds) => seconds / 86_400;
+    /// <summary>A moment, in seconds since 1970, lies on the date that is today where the player is.</summary>
+    public static bool IsToday(long seconds) => Utility.ConvertIntDateTime(seconds * 1000.0).Date == Now.Date;
 
     public static TimeZoneInfo Zone => Host.Current.Calendar.Zone;
 

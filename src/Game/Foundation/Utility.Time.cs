@@ -11,10 +11,11 @@ public static partial class Utility
 {
     const int Hour = 3600, Day = 24 * Hour;
 
-    /// <summary>The seconds since 1970 of a local date and time.</summary>
+    /// <summary>The seconds since 1970 of a local date and time. Of an hour that comes twice it is the first: in some places a day begins with one.</summary>
     public static long ConvertDateTimeInt(DateTime time)
     {
-        var offset = GameTime.Zone.GetUtcOffset(DateTime.SpecifyKind(time, DateTimeKind.Unspecified));
+        var (zone, local) = (GameTime.Zone, DateTime.SpecifyKind(time, DateTimeKind.Unspecified));
+        var offset = zone.IsAmbiguousTime(local) ? zone.GetAmbiguousTimeOffsets(local).Max() : zone.GetUtcOffset(local);
         return (long)(time - DateTime.UnixEpoch - offset).TotalSeconds;
     }
 
@@ -34,7 +35,7 @@ public static partial class Utility
 
     /// <summary>How long it is until a day begins; 1 is tomorrow.</summary>
     public static TimeSpan GetNextDayzeroTime(int daynum) =>
-        TimeSpan.FromSeconds(ConvertDateTimeInt(GameTime.Now.Date.AddDays(daynum)) - ConvertDateTimeInt(GameTime.Now));
+        TimeSpan.FromSeconds(ConvertDateTimeInt(GameTime.Now.Date.AddDays(daynum)) - GameTime.Seconds);
 
     /// <summary>Seconds until midnight.</summary>
     public static long To12DianTime() => (long)GetNextDayzeroTime(1).TotalSeconds;

@@ -61,6 +61,84 @@ public sealed class DayTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Nights on which clocks are changed. On the Azores the day's first hour comes twice, in Beirut it is left out.</summary>
+    [Theory]
+    [InlineData("Atlantic/Azores", 10, 25)]
+    [InlineData("Asia/Beirut", 3, 29)]
+    [InlineData("America/Santiago", 4, 5)]
+    [InlineData("Australia/Lord_Howe", 4, 5)]
+    public void EveryDateHasItsOwnGiftsFromItsFirstMinuteToItsLast(string place, int month, int day)
+    {
+        var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
+        using var game = TestGame.AtLevel(16, at: At(new(2031, month, day, 20, 0, 0), zone), zone: zone);
+        for (int i = 0; i < 60; i++)
+        {
+            var (start, end) = KXOPSMgr.Instance.Entry("coinLadder")!.WindowAt(GameTime.Seconds);
+            Assert.InRange(GameTime.Seconds, start, end - 1);
+            Assert.Equal((GameTime.Now.Date, end - GameTime.Seconds), (Utility.ConvertIntDateTime(start * 1000.0).Date, Utility.To12DianTime()));
+            GameTime.Move(TimeSpan.FromMinutes(30));
+        }
+    }
+
+    /// <summary>Somebody plays after midnight in Berlin and in the evening elsewhere, for two days.</summary>
+    [Theory]
+    [InlineData("Europe/Berlin")]
+    [InlineData("Europe/London")]
+    [InlineData("America/New_York")]
+    [InlineData("Asia/Tokyo")]
+    public void WhoTravelsGoesOnWithHisDay(string evenings)
+    {
+        var store = new PreferenceStore();
+        Come("Europe/Berlin", 6, 0.5, () =>
+        {
+            TestGame.Visit(GlacierQuestModel.Instance);
+            Assert.Equal((ActivityStatus.ActivityLive, 0), (Glacier, VideoMeterModel.Instance.Step));
+            VideoMeterModel.Instance.Collect();
+        });
+        Come(evenings, 6, 18, static () => Assert.Equal((ActivityStatus.ActivityLive, 1), (Glacier, VideoMeterModel.Instance.Step)));
+        Come("Europe/Berlin", 7, 0.5, static () =>
+        {
+            Assert.Equal((ActivityStatus.ActivityResult, 0), (Glacier, VideoMeterModel.Instance.Step));
+            Assert.True(NewDailyModel.Instance.IsShowIcon());
+            NewDailyModel.Instance.AddDailyTask(TaskTypeEnum.UsedPro, 1);
+        });
+        Come(evenings, 7, 18, static () =>
+        {
+            Assert.True(NewDailyModel.Instance.IsShowIcon());
+            Assert.Equal(1, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
+        });
+
+        void Come(string place, int day, double hour, Action play)
+        {
+            var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
+            using var game = TestGame.AtLevel(60, store, At(new DateTime(2031, 5, day).AddHours(hour), zone), zone);
+            play();
+            game.Driver.Frames(2);
+        }
+    }
+
+    /// <summary>Somebody comes in the evening, then in the morning: on another day for him, but not for Greenwich.</summary>
+    [Fact]
+    public void EachDayOfAContestCountsAndHasItsFreePack()
+    {
+        var zone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Shanghai");
+        using var game = TestGame.AtLevel(70, at: At(new(2031, 5, 5, 18, 0, 0), zone), zone: zone);
+        TestGame.OnlyShipped("fishing");
+        var (fish, taken) = (FishModel.Instance, 0);
+        foreach (var (day, hour) in ((int, int)[])[(5, 19), (6, 7), (7, 19), (8, 7), (8, 9)])
+        {
+            GameTime.Move(At(new(2031, 5, day, hour, 0, 0), zone) - GameTime.UtcNow);
+            TestGame.Visit(fish);
+            game.Driver.Seconds(1.5f);
+            var packs = fish.Harbour.Packs;
+            packs.Take(packs.Packs.First(static pack => pack.Kind == PackKind.Free), _ => taken++);
+        }
+        Assert.Equal((4, 4), (fish.Data.TaskInCollect[(int)VaultType.LoginGame], taken));
+    }
+
+    static ActivityStatus Glacier =>
+        VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_glacierQuest, ((IHallEvent)GlacierQuestModel.Instance).IsMet);
+
     static DateTimeOffset At(DateTime local, TimeZoneInfo zone) => new(local, zone.GetUtcOffset(local));
 
     /// <summary>Signs and closes all else; how often the calendar has been signed.</summary>

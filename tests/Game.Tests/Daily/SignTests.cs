@@ -40,16 +40,17 @@ public sealed class SignTests
         using (Start(store, monday.AddDays(9))) Assert.Equal((0, true), (Calendar.Data.CurToday, Calendar.IsCansign()));
     }
 
-    /// <summary>The day on which clocks are put back has 25 hours.</summary>
-    [Fact]
-    public void ALongDayBreaksNoChain()
+    /// <summary>The day on which clocks are put back has 25 hours, and that of a flight from Tokyo to Los Angeles 40.</summary>
+    [Theory]
+    [InlineData("Europe/Berlin", "Europe/Berlin")]
+    [InlineData("Asia/Tokyo", "America/Los_Angeles")]
+    public void ALongDayBreaksNoChain(string saturdays, string later)
     {
-        var berlin = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
         var store = new PreferenceStore();
         var saturday = new DateTimeOffset(2031, 10, 25, 10, 0, 0, TimeSpan.Zero);
         for (int day = 0; day < 3; day++)
         {
-            using var game = Start(store, saturday.AddDays(day), berlin);
+            using var game = Start(store, saturday.AddDays(day), TimeZoneInfo.FindSystemTimeZoneById(day == 0 ? saturdays : later));
             Assert.NotEmpty(Calendar.TrySigned(1));
             Assert.Equal(day + 1, Calendar.Data.CurToday);
         }

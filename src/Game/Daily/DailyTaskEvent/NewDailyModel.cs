@@ -79,7 +79,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     internal bool IsRunning()
     {
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
-        if (Data.beforeStart < Event!.GetStartTime()) RefInitData();
+        if (Data.beforeStart < Event!.Record.Start) RefInitData();
         return true;
     }
 
@@ -88,7 +88,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
         if (Event is not { } today) return;
         if (Data.OpenLevel > 0 && !CheckIsOpen(2)) VanteoEventMark.DailyActEnd(CheckIsOpen(1) ? 3 : CheckIsOpen(0) ? 2 : 1);
         Data.IsUnLock = true;
-        Data.LastOpen = Data.beforeStart = GameTime.Seconds;
+        (Data.LastOpen, Data.beforeStart) = (GameTime.Seconds, today.Record.Start);
         (Data.CollectNum, Data.CollectAward) = (0, "");
         Data.itemTaskCollect.Clear();
         Data.itemStatus.Clear();

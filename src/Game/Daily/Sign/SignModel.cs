@@ -44,6 +44,9 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
     /// <summary>Since the last signed day. Days that a change of the clock makes longer or shorter count as one, too.</summary>
     int DaysAway => (int)Math.Round((Today - Data.LastSignTime) / Day);
 
+    /// <summary>A flight to the west makes a day longer by up to two thirds; that leaves none out.</summary>
+    bool HasLeftOut => Today - Data.LastSignTime > 1.8 * Day;
+
     public Dictionary<int, SignData> Days => Data.SignDatas ??= [];
 
     public override void InitData()
@@ -57,7 +60,7 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
     {
         if (today == Today) return false;
         today = Today;
-        if (Data.CurToday == 0 || DaysAway > 1 || Data.CurToday >= SignController.Instance.MaxIndex()) RestData();
+        if (Data.CurToday == 0 || HasLeftOut || Data.CurToday >= SignController.Instance.MaxIndex()) RestData();
         else if (Data.IsTodaySigned && DaysAway > 0)
         {
             Data.IsTodaySigned = false;

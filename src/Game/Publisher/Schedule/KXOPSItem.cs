@@ -14,7 +14,7 @@ public sealed class KXOPSItem
     internal KXOPSItem(ScheduleConfigDB entry, long start, long end, KXOPSItem? whole = null)
     {
         (m_KXOPSItemModel, this.start, this.end, this.whole) = (entry, start, end, whole);
-        Record = PublisherModel.Instance.Of(entry.Id, start);
+        Record = PublisherModel.Instance.Of(entry, start);
     }
 
     /// <summary>What the schedule says: price, action and so on.</summary>

@@ -36,13 +36,13 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     {
         if (!byNode.TryGetValue(nodeName, out var choices)) return null;
         if (choices.Length == 1) return choices[0];
-        return Array.Find(choices, static choice => IsThere(choice, out var window) && PublisherModel.Instance.Knows(choice.Id, window.Start))
+        return Array.Find(choices, static choice => IsThere(choice, out var window) && PublisherModel.Instance.Knows(choice, window.Start))
             ?? Array.Find(choices, static choice => IsThere(choice, out _));
     }
 
     /// <summary>The player has had all that there is of it in the time that began at <paramref name="start"/>.</summary>
     internal bool IsUsedUp(ScheduleConfigDB entry, long start) =>
-        PublisherModel.Instance.Owns(entry.Keeps) || PublisherModel.Instance.Knows(entry.Id, start) && ItemOf(entry) is null;
+        PublisherModel.Instance.Owns(entry.Keeps) || PublisherModel.Instance.Knows(entry, start) && ItemOf(entry) is null;
 
     /// <summary>The schedule knows the node, whether anything is there now or not.</summary>
     public bool GetOPSLegitimate(string nodeName) => byNode.ContainsKey(nodeName);

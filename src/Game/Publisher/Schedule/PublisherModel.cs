@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>What the player has done with an entry of the schedule while it was there. The next time it begins afresh.</summary>
 public class OpsRecord
 {
-    /// <summary>When this time began, in seconds since 1970.</summary>
+    /// <summary>When this time began, in seconds since 1970, by the clock that the entry goes by.</summary>
     public long Start { get; set; }
     public int Shows { get; set; }
     public int Uses { get; set; }
@@ -45,7 +45,8 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
         && (Data.Kept.Contains(kept) || kept == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
 
     /// <summary>The player has met an entry in the time that began at <paramref name="start"/>.</summary>
-    internal bool Knows(string entry, long start) => Data.Entries.TryGetValue(entry, out var record) && record.Start == start;
+    internal bool Knows(ScheduleConfigDB entry, long start) =>
+        Data.Entries.TryGetValue(entry.Id, out var record) && record.Start == entry.ClockAt(start);
 
     /// <summary>The time of the round that the player takes part in. It runs to its end, even if a newer schedule has moved the event.</summary>
     internal (long Start, long End)? RoundOf(ScheduleConfigDB entry)
@@ -58,10 +59,10 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     }
 
     /// <summary>The record of an entry for the time that began at <paramref name="start"/>.</summary>
-    internal OpsRecord Of(string entry, long start)
+    internal OpsRecord Of(ScheduleConfigDB entry, long start)
     {
-        if (Knows(entry, start)) return Data.Entries[entry];
+        if (Knows(entry, start)) return Data.Entries[entry.Id];
         SaveData();
-        return Data.Entries[entry] = new() { Start = start };
+        return Data.Entries[entry.Id] = new() { Start = entry.ClockAt(start) };
     }
 }

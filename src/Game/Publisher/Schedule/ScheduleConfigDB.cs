@@ -73,12 +73,15 @@ public sealed class ScheduleConfigDB
         if (From is null) return (0, never);
         if (times is null) Read();
         var (first, every, lasts) = times!.Value;
-        if (Local) now += (long)GameTime.Zone.GetUtcOffset(DateTime.UnixEpoch.AddSeconds(now)).TotalSeconds;
+        now = ClockAt(now);
         long start = every == 0 || now < first ? first : first + (now - first) / every * every;
         return (MomentOf(start), MomentOf(start + lasts));
     }
 
-    /// <summary>Of what a clock shows, as if it were UTC.</summary>
+    /// <summary>What the clock that it goes by shows at a moment, as if that were UTC: the same for a date wherever the player travels.</summary>
+    internal long ClockAt(long moment) =>
+        Local ? moment + (long)GameTime.Zone.GetUtcOffset(DateTime.UnixEpoch.AddSeconds(moment)).TotalSeconds : moment;
+
     long MomentOf(long time) => Local ? Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(time)) : time;
 
     /// <summary>When it comes after a moment; null when it doesn't.</summary>
