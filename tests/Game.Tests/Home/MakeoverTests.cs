@@ -294,6 +294,25 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
+    public void NobodyIsSentForStarsWhenItsTimeIsUp()
+    {
+        Visit(13);
+        Makeover.ShowDialog();
+        UIHomeClothView.OnShow();
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>()!.BuildBtns.Any()));
+        now += TimeSpan.FromDays(7);
+        game.Driver.Seconds(1);
+        UIManager.Instance.GetUIPanle<UIHomeClothView>()!.BuildBtns.First().Clicked();
+        game.Driver.Frames(3);
+        Assert.Equal((false, true), (UIManager.Instance.GetActive<UILevelEnterPro>(), UIManager.Instance.GetActive<UITipView>()));
+
+        // He hasn't come home since, so the hall hasn't ended it.
+        LevelGameContoller.Instance.Init();
+        Assert.True(game.Driver.Until(static () => LevelGameContoller.Instance.IsCanClick));
+        Assert.DoesNotContain(LevelGameContoller.Instance.Items, static thing => thing.Kind == CollectType.CollectType_HomeStar);
+    }
+
+    [Fact]
     public void AFingerShowsOnceWhatToLookForInTheHeap()
     {
         KXOPSMgr.Instance.Use([new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) }]);
