@@ -81,6 +81,11 @@ public sealed class OfferTests
             (UIWeeklyGift.OnShow, WeeklyGiftModel.Instance.CheckIsOpen),
             (UIBigSaleView.OnShow, static () => BigSale.Offer is not null),
             (static () => UIIsLandTresureView.OnShow(), () => gifts.TryOpenNextGift() || gifts.IsIslandOpen),
+            (static () => UIGatePassActive.OnShow(), static () =>
+            {
+                PassModel.Instance.StartPass();
+                return PassModel.Instance.IsPremiumOffered;
+            }),
         ];
         foreach (var (open, isThere) in offers)
         {
@@ -92,9 +97,9 @@ public sealed class OfferTests
             }));
             open();
             game.Driver.Seconds(1);
-            GameTime.Move(TimeSpan.FromDays(8));
+            GameTime.Move(TimeSpan.FromDays(30));
             long before = Player.Coin;
-            var page = UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPage>().Single(static page => page.IsAcitive());
+            var page = UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>().Single(static page => page.IsAcitive());
             page.GetBelow<PriceButton>().First(static button => button.IsLive).Clicked();
             game.Driver.Frames(3);
             Assert.Equal((page.GetType(), true, before), (page.GetType(), UIManager.Instance.GetActive<UITipView>(), Player.Coin));
