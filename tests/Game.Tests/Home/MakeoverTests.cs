@@ -70,7 +70,8 @@ public sealed class MakeoverTests : IDisposable
             now += TimeSpan.FromDays(11);
             game.Driver.Seconds(1);
             Visit(20);
-            Assert.False(Data.IsUnLock || Makeover.IsRunning);
+            // Its home is fetched until the player comes again.
+            Assert.Equal((false, next), (Data.IsUnLock || Makeover.IsRunning, Makeover.Acitity?.AcitityId));
             Visit(20);
             Assert.Equal((next, true), (Data.HomeClothAcitityId, Makeover.IsRunning));
         }
@@ -82,7 +83,7 @@ public sealed class MakeoverTests : IDisposable
             game.Driver.Seconds(1);
             Visit(20);
         }
-        Assert.Equal((5, false), (Data.CurAcititySortId, Data.IsUnLock));
+        Assert.Equal((5, false, null), (Data.CurAcititySortId, Data.IsUnLock, Makeover.Acitity));
     }
 
     [Fact]
