@@ -40,11 +40,12 @@ static class Checkout
         }
     }
 
-    /// <summary>Does what an entry of the schedule asks for: sells it, shows its film or gives it away.</summary>
+    /// <summary>Does what an entry of the schedule asks for: sells it, shows its film or gives it away. Who comes too late hears so.</summary>
     /// <param name="done">It was paid, or seen to the end.</param>
     public static void Buy(KXOPSItem? offer, Action done)
     {
         var counter = Host.Current.Service<Counter>();
+        if (offer is { IsOver: true }) UITipView.OnShow(I18N.GetText("ID524"));
         if (counter.IsBusy || offer is not { IsOffered: true }) return;
         counter.IsBusy = true;
         VanteoEventMark.ShowPurchase(offer.m_KXOPSItemModel.Id);

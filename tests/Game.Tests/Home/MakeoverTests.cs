@@ -70,7 +70,8 @@ public sealed class MakeoverTests : IDisposable
             now += TimeSpan.FromDays(11);
             game.Driver.Seconds(1);
             Visit(20);
-            Assert.False(Data.IsUnLock || Makeover.IsRunning);
+            // Its home is fetched until the player comes again.
+            Assert.Equal((false, next), (Data.IsUnLock || Makeover.IsRunning, Makeover.Acitity?.AcitityId));
             Visit(20);
             Assert.Equal((next, true), (Data.HomeClothAcitityId, Makeover.IsRunning));
         }
@@ -82,7 +83,7 @@ public sealed class MakeoverTests : IDisposable
             game.Driver.Seconds(1);
             Visit(20);
         }
-        Assert.Equal((5, false), (Data.CurAcititySortId, Data.IsUnLock));
+        Assert.Equal((5, false, null), (Data.CurAcititySortId, Data.IsUnLock, Makeover.Acitity));
     }
 
     [Fact]
@@ -291,6 +292,25 @@ public sealed class MakeoverTests : IDisposable
             Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIPassLevel>()));
         }
         Assert.Equal(wins ? 3 : 0, Data.CurStars);
+    }
+
+    [Fact]
+    public void NobodyIsSentForStarsWhenItsTimeIsUp()
+    {
+        Visit(13);
+        Makeover.ShowDialog();
+        UIHomeClothView.OnShow();
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetUIPanle<UIHomeClothView>()!.BuildBtns.Any()));
+        now += TimeSpan.FromDays(7);
+        game.Driver.Seconds(1);
+        UIManager.Instance.GetUIPanle<UIHomeClothView>()!.BuildBtns.First().Clicked();
+        game.Driver.Frames(3);
+        Assert.Equal((false, true), (UIManager.Instance.GetActive<UILevelEnterPro>(), UIManager.Instance.GetActive<UITipView>()));
+
+        // He hasn't come home since, so the hall hasn't ended it.
+        LevelGameContoller.Instance.Init();
+        Assert.True(game.Driver.Until(static () => LevelGameContoller.Instance.IsCanClick));
+        Assert.DoesNotContain(LevelGameContoller.Instance.Items, static thing => thing.Kind == CollectType.CollectType_HomeStar);
     }
 
     [Fact]

@@ -71,6 +71,45 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void WhoStillLooksAtAnOfferWhenItEndsReadsThatItIsOver()
+    {
+        using var game = Start(new(), monday);
+        var gifts = GiftModel.Instance;
+        gifts.UnLockGift();
+        (Action Open, Func<bool> IsThere)[] offers =
+        [
+            (UIWeeklyGift.OnShow, WeeklyGiftModel.Instance.CheckIsOpen),
+            (UIBigSaleView.OnShow, static () => BigSale.Offer is not null),
+            (static () => UIIsLandTresureView.OnShow(), () => gifts.TryOpenNextGift() || gifts.IsIslandOpen),
+            (static () => UIGatePassActive.OnShow(), static () =>
+            {
+                PassModel.Instance.StartPass();
+                return PassModel.Instance.IsPremiumOffered;
+            }),
+        ];
+        foreach (var (open, isThere) in offers)
+        {
+            Assert.True(game.Driver.Until(() =>
+            {
+                GameTime.Move(TimeSpan.FromDays(1));
+                VanteoSdkManager.Instance.BackHomeAndInitData();
+                return isThere();
+            }));
+            open();
+            game.Driver.Seconds(1);
+            GameTime.Move(TimeSpan.FromDays(30));
+            long before = Player.Coin;
+            var page = UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>().Single(static page => page.IsAcitive());
+            page.GetBelow<PriceButton>().First(static button => button.IsLive).Clicked();
+            game.Driver.Frames(3);
+            Assert.Equal((page.GetType(), true, before), (page.GetType(), UIManager.Instance.GetActive<UITipView>(), Player.Coin));
+            page.OnCloseClick();
+            game.Driver.Seconds(5);
+        }
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void TheIslandsChestIsForWhoHasAllPacksAndNobodyLosesIt()
     {
         var store = new PreferenceStore();

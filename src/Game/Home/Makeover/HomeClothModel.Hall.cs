@@ -108,7 +108,8 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         return news;
     }
 
-    IEnumerable<LevelFind> ILevelFinds.Finds() => IsRunning ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];
+    /// <summary>None once they would come too late.</summary>
+    IEnumerable<LevelFind> ILevelFinds.Finds() => IsRunning && SecondsLeft > 0 ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];
 
     /// <summary>Stars of lost levels are lost with them.</summary>
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()

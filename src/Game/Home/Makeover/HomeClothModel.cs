@@ -26,8 +26,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     IReadOnlyList<HomesDB> Parts => Home is null ? [] : Tables.GetHomesList(Data.CurHomeId)!;
 
-    /// <summary>What comes next, for those who can't take part yet.</summary>
-    public HomeUnlockConfigDB? PreLoadData() => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(Data.CurAcititySortId);
+    int NextSortId => string.IsNullOrEmpty(Data.HomeClothAcitityId) || !IsCurVersionlayer ? 0 : Data.CurAcititySortId + 1;
+
+    /// <summary>What comes next, for those who can't take part yet; null after the last one.</summary>
+    public HomeUnlockConfigDB? PreLoadData() => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(NextSortId);
 
     /// <summary>What the present makeover is about, or the one to come.</summary>
     public HomeClothAcitityConfigDB? Acitity =>
@@ -54,9 +56,8 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
     /// <summary>Begins the next makeover; its time runs from now on, whenever the player starts it. After the last one nothing happens.</summary>
     public void RefreshData()
     {
-        int next = string.IsNullOrEmpty(Data.HomeClothAcitityId) || !IsCurVersionlayer ? 0 : Data.CurAcititySortId + 1;
-        if (Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(next) is not { } turn) return;
-        (Data.CurAcititySortId, IsCurVersionlayer) = (next, true);
+        if (PreLoadData() is not { } turn) return;
+        (Data.CurAcititySortId, IsCurVersionlayer) = (NextSortId, true);
         Begin(turn.AcitityId);
         Data.ResultTime = GameTime.Seconds + (long)turn.HomeTime * Day;
         Changed();

@@ -240,6 +240,11 @@ public sealed class UIHomeClothView : UIPanel
         int stage = Model.Data.CurHomeStage;
         if (!Model.TryCreatHomeCloth(part))
         {
+            if (Model.SecondsLeft < 1)
+            {
+                UITipView.OnShow(I18N.GetText("ID524"));
+                return;
+            }
             // More stars wait in the next level. What the hall still had to show waits for the next visit.
             HallHome.Instance?.ClearAsyncQueue();
             Close();

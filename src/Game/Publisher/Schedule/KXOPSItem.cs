@@ -22,10 +22,14 @@ public sealed class KXOPSItem
 
     internal OpsRecord Record { get; }
 
-    /// <summary>It can be handed out: still there, not used up, not closed and not bought for good.</summary>
-    internal bool IsOffered => GameTime.Seconds < end && !Record.IsClosed
+    /// <summary>It can be handed out: still there, not used up, not closed and not bought for good, nor is the whole that it is a part of.</summary>
+    internal bool IsOffered => !IsOver && !Record.IsClosed
         && (m_KXOPSItemModel.TIMES_ACTION == 0 || Record.Uses < m_KXOPSItemModel.TIMES_ACTION)
-        && !PublisherModel.Instance.Owns(m_KXOPSItemModel.Keeps);
+        && !PublisherModel.Instance.Owns(m_KXOPSItemModel.Keeps)
+        && whole is not { IsOffered: false };
+
+    /// <summary>It has gone; a page that was open then may still show it.</summary>
+    internal bool IsOver => GameTime.Seconds >= end;
 
     public Dictionary<string, string> GetItems() => m_KXOPSItemModel.Items;
 

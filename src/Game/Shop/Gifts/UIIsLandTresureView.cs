@@ -75,7 +75,8 @@ public sealed class UIIsLandTresureView : UIPage
     void Buy(int place)
     {
         var packs = Gifts.IslandPacks;
-        if (Gifts.TryBuyIsland(place))
+        if (!Gifts.IsIslandOpen) UITipView.OnShow(I18N.GetText("ID524"));
+        else if (Gifts.TryBuyIsland(place))
             UIRewardBoxView.OnShow(packs[place].PropsClass, ResChangeType.IslandTreasure, () =>
             {
                 Refresh();

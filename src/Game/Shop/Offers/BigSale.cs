@@ -59,15 +59,11 @@ public sealed class UIBigSaleView : UIPage
         for (int i = 0; i < packs.Length; i++) tiers.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);
     }
 
-    void Buy(KXOPSItem pack)
+    void Buy(KXOPSItem pack) => Checkout.Buy(pack, () =>
     {
-        if (BigSale.Offer is null) return;
-        Checkout.Buy(pack, () =>
-        {
-            VanteoSdkManager.Instance.GetSdkActivityData(KXCOPSNode.ps_singleChoice);
-            UIResultAwardView.OnShow(pack.Rewards, ResChangeType.BigSale, Close);
-        });
-    }
+        VanteoSdkManager.Instance.GetSdkActivityData(KXCOPSNode.ps_singleChoice);
+        UIResultAwardView.OnShow(pack.Rewards, ResChangeType.BigSale, Close);
+    });
 
     [PictureScene("big-sale")]
     static void Picture(Host host)

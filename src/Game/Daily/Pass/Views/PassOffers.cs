@@ -66,6 +66,7 @@ public sealed class UIGatePassActive : UIEffectPanel
 
     void OnActivePassBtn()
     {
+        if (!PassModel.Instance.IsActExsit()) UITipView.OnShow(I18N.GetText("ID524"));
         if (!PassModel.Instance.UnLockPay()) return;
         var next = bought;
         OnCloseClick();
