@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Threading;
 using Tumbletray.Art;
 
@@ -11,8 +12,13 @@ sealed class TestGame : IDisposable
 
     readonly Host host;
 
-    /// <summary>Games that run side by side need workers; these must not wait for the games.</summary>
-    static TestGame() => ThreadPool.SetMinThreads(4 * Environment.ProcessorCount, 4);
+    static TestGame()
+    {
+        // Games that run side by side need workers; these must not wait for the games.
+        ThreadPool.SetMinThreads(4 * Environment.ProcessorCount, 4);
+        // Tests read English words, whatever this machine speaks.
+        CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.GetCultureInfo("en-US");
+    }
 
     /// <param name="clock">The machine's date. The game sees it in its next frame, and never sees it go back.</param>
     public TestGame(PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null, UserFolders? folders = null)
