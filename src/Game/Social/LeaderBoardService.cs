@@ -130,6 +130,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         while (true)
         {
             yield return Wait.Until(() => GameController.Instance.GetGameState() == GameState.GameState_Hall);
+            QZRankManager.Instance.TellMissed();
             ReqRankList(RankType.PlayerRank, RankState.WorldRank, static _ => { });
             ReqRankList(RankType.TeamRank, RankState.WorldRank, static _ => { });
             if (HallRankModel.Instance.CheckNeedGet()) ReqRankList(RankType.PlayerRank, RankState.Fetch, static _ => { });

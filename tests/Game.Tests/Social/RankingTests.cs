@@ -44,6 +44,26 @@ public class RankingTests
         Assert.Empty(online.Game.Faults);
     }
 
+    /// <summary>The services were away while the player won, and he wins nothing more before the month is over.</summary>
+    [Fact]
+    public void WhatTheBoardsHaveMissedTheyHearInTheHall()
+    {
+        using var online = new OnlineGame(middleOfMarch);
+        var user = UserModel.Instance;
+        user.SetLevel(40);
+        HallRankModel.Instance.GMRunLevel(isSaveBefore: true, 0);
+        UIHallView.OnShow();
+        online.Driver.Seconds(2);
+        online.StopServices();
+        user.SetLevel(5000);
+        online.Driver.Seconds(2);
+        online.StartServices();
+        online.Driver.Seconds(200);
+        online.Wait(TimeSpan.FromDays(17));
+        Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer)));
+        Assert.Equal(1, user.UserBadge);
+    }
+
     [Fact]
     public void ARowLeadsToThePlayerAndOnToTheTeam()
     {

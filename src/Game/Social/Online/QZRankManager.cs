@@ -16,6 +16,9 @@ public sealed class QZRankManager : Singleton<QZRankManager>
     /// <summary>For machines that name no country: boards of the country need one.</summary>
     const string SomeCountry = "US";
 
+    /// <summary>The boards have heard how far the player is.</summary>
+    bool isHeard;
+
     /// <summary>What requests and their time-outs belong to.</summary>
     internal Node? Runner { get; private set; }
 
@@ -68,20 +71,29 @@ public sealed class QZRankManager : Singleton<QZRankManager>
                 .ToDictionary(static month => month.end_time, static month => Rows(month.player_list, static (row, score) => row.Level = score))));
     }
 
-    /// <summary>Tells the boards how far the player and the team are. Around the turn of a month it waits for the next win.</summary>
+    /// <summary>Tells the boards how far the player and the team are, but not around the turn of a month.</summary>
     public void UpDataSelfData()
     {
+        isHeard = false;
         var ranking = HallRankModel.Instance;
         bool isTeamKnown = ranking.GetRankSeverLv(out int teamLv);
         if (!IsInit || !ranking.GetUtcMonthLeft()) return;
         List<int> scores = [Math.Max(ranking.GetCurPlayLevel(), 0)];
         string card = PlayerCard.OnBoard(teamLv);
+        // For its team as well.
+        bool isWhole = QZGuildAgentMgr.Instance.IsInit && (isTeamKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
         foreach (bool isArea in (bool[])[true, false])
         {
-            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, null);
+            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) => isHeard = isSucess && isWhole);
             if (isTeamKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
         }
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
+    }
+
+    /// <summary>The same for wins that the boards have missed: the services may have been away, or a month was turning.</summary>
+    internal void TellMissed()
+    {
+        if (!isHeard && HallRankModel.Instance.GetCurPlayLevel() > 0) UpDataSelfData();
     }
 
     internal static List<RankData> Rows(List<KXRankingInfo>? players, Action<RankData, int> score)
