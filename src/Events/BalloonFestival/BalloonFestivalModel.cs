@@ -113,11 +113,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>The stage that is raced now.</summary>
     public BalloonFestivalConfigDB Stage => Tables.GetBalloonFestivalConfigDB(Data.LevelStage) ?? new() { PassLv = 3, PlayerCount = 5 };
 
-    /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
-    bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
+    protected override long RoundEnd => Data.EndTime;
 
-    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
-    public override long RoundLeft => IsOver ? 0 : SecondsLeft;
+    bool IsOver => RoundLeft < 1;
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
@@ -327,8 +325,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         else
         {
             ResultAcitity();
-            // Whoever was away for long finds the next round running.
-            if (SecondsLeft > 0) Opened(queue);
+            OpenNext(queue);
         }
     }
 

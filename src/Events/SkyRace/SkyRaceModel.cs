@@ -68,11 +68,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
-    /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
-    bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
+    protected override long RoundEnd => Data.EndTime;
 
-    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
-    public override long RoundLeft => IsOver ? 0 : SecondsLeft;
+    bool IsOver => RoundLeft < 1;
 
     public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
 
@@ -316,9 +314,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         {
             bool hasRaced = Data.IsRaceing;
             ResultAcitity();
-            // Whoever was away for long finds the next round running.
-            if (SecondsLeft > 0) Opened(queue);
-            else if (hasRaced) queue.push(ShowEnd);
+            if (!OpenNext(queue) && hasRaced) queue.push(ShowEnd);
         }
     }
 

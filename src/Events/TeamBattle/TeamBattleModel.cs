@@ -79,7 +79,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     {
         Opens = "teambattle",
         IsShown = IsShowIcon,
-        SecondsLeft = () => Room.RoundLeft,
+        SecondsLeft = () => RoundLeft,
         Badge = () => Data.SelfRank > 0 && !Result.IsOwed ? $"#{Data.SelfRank}" : "?",
         IsReady = () => Result.IsOwed,
         Lands = [PosType.teamBattle],

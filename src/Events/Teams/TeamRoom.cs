@@ -48,9 +48,6 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <summary>The round in which the player has won something is over. The next one may run already.</summary>
     public bool IsPast => SecondsLeft < 1 || IsInRoom && GameTime.Seconds >= Data.End;
 
-    /// <summary>What a page's clock shows: whoever looks at an old result isn't told the next round's time.</summary>
-    public long RoundLeft => IsPast ? 0 : SecondsLeft;
-
     /// <summary>The player has left a team in this round.</summary>
     public bool HasLeft => Data.HasLeft;
 
