@@ -368,14 +368,9 @@ public abstract partial class RacePage : CrossingPage
 
     void OnNext()
     {
-        if (act == Act.Offers && !IsEnd)
-        {
-            LetSail();
-            return;
-        }
-        bool plays = isVisit && !IsEnd && act == Act.Rests && Race.Record.IsRacing;
-        OnCloseClick();
-        if (plays) UILevelEnterPro.OnShow();
+        if (act == Act.Offers && !IsEnd) LetSail();
+        else if (isVisit && !IsEnd && act == Act.Rests && Race.Record.IsRacing) PlayOn();
+        else OnCloseClick();
     }
 
     /// <summary>In the middle of a step it ends first.</summary>

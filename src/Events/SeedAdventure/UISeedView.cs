@@ -107,9 +107,8 @@ public sealed class UISeedView : UIPage
 
     void OnNext()
     {
-        bool plays = CanPlay;
-        Close();
-        if (plays) UILevelEnterPro.OnShow();
+        if (CanPlay) PlayOn();
+        else Close();
     }
 
     /// <summary>On the way it arrives first.</summary>

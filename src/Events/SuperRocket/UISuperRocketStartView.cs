@@ -111,8 +111,8 @@ public sealed class UISuperRocketStartView : UIPage
 
     void OnNext()
     {
-        Close();
-        if (isVisit) UILevelEnterPro.OnShow();
+        if (isVisit) PlayOn();
+        else Close();
     }
 
     /// <summary>The sky is a toy theatre's.</summary>
