@@ -88,7 +88,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     void Open(Action? next = null)
     {
         if (!Data.IsUnLock) next?.Invoke();
-        else if (!Room.IsInRoom && (!TeamRoom.HasTeam || !Data.IsGameSuc)) UITeamBattleStart.OnShow(next);
+        else if (!Room.IsInRoom && (!QZGuildAgentMgr.Instance.HasTeam || !Data.IsGameSuc)) UITeamBattleStart.OnShow(next);
         else UITeamBattleView.OnShow(next, Room.IsPast);
     }
 

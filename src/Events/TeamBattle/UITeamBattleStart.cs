@@ -23,7 +23,7 @@ public sealed class UITeamBattleStart : UIEventStart
 
     protected override long SecondsLeft => Battle.SecondsLeft;
 
-    static bool HasTeam => TeamRoom.HasTeam;
+    static bool HasTeam => QZGuildAgentMgr.Instance.HasTeam;
 
     /// <summary>Until somebody knows better, the team is large enough.</summary>
     static bool IsReady => !TeamRoom.IsTeamKnown || Battle.Room.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.CanFight;
