@@ -101,7 +101,7 @@ public abstract class UIEventStart : UIEffectPanel
     {
         if (SecondsLeft < 1)
         {
-            UITipView.OnShow(I18N.GetText("ID646"));
+            UITipView.OnShow(I18N.GetText("ID524"));
             Close();
             return;
         }

@@ -328,7 +328,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         else
         {
             Leave();
-            UITipView.OnShow(I18N.GetText("ID646"));
+            UITipView.OnShow(I18N.GetText("ID524"));
         }
     }
 

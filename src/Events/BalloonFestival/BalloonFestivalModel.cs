@@ -299,7 +299,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         else if (IsOver)
         {
             ResultAcitity();
-            UITipView.OnShow(I18N.GetText("ID646"));
+            UITipView.OnShow(I18N.GetText("ID524"));
         }
         else if (Data.IsStartRace || Data.IsClickStart && SecondsLeft > 0) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();

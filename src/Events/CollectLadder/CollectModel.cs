@@ -242,7 +242,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     internal void OnClickCollectActivit()
     {
         if (SecondsLeft > 0) UICollectReward.OnShow();
-        else UITipView.OnShow(I18N.GetText("ID646"));
+        else UITipView.OnShow(I18N.GetText("ID524"));
     }
 
     /// <summary>The crowns fly to their button, and what they have reached is paid.</summary>

@@ -343,7 +343,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         else
         {
             ResultAcitity();
-            UITipView.OnShow(I18N.GetText("ID646"));
+            UITipView.OnShow(I18N.GetText("ID524"));
         }
     }
 

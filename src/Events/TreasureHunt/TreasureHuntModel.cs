@@ -235,7 +235,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     void OnClick()
     {
         if (Result.IsOwed) UITreasureRankView.OnShow(isEnd: true);
-        else if (IsOver) UITipView.OnShow(I18N.GetText("ID646"));
+        else if (IsOver) UITipView.OnShow(I18N.GetText("ID524"));
         else if (IsApplySuc()) UITreasureRankView.OnShow();
         else UITreasureStarView.OnShow();
     }

@@ -247,7 +247,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     void OnWeekRankHomeBtn()
     {
         if (Result.IsOwed) UIWeekRankReult.OnShow();
-        else if (IsOver) UITipView.OnShow(I18N.GetText("ID646"));
+        else if (IsOver) UITipView.OnShow(I18N.GetText("ID524"));
         else if (IsJionRoom()) UIWeekRankView.OnShow();
         else UIWeekRankStartView.OnShow();
     }
