@@ -285,7 +285,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         IsShown = IsShowIcon,
         Opens = "balloonrace",
         SecondsLeft = () => RoundLeft,
-        Call = () => Data.IsStartRace || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Call = () => Data.IsStartRace || IsOver ? null : I18N.GetText("ID32"),
         Progress = () => (Data.PassLvCount, Stage.PassLv),
         Rank = () => Data.IsStartRace ? GetRank() : 0,
         Dot = RedDotType.BallonFestival,

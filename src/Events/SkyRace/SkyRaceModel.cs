@@ -58,7 +58,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     protected override RedDotType? Dot => RedDotType.SkyRace;
 
     /// <summary>A race waits to be started.</summary>
-    protected override int Waiting => IsShowIcon() && SecondsLeft > 0 && !Data.IsRaceing ? 1 : 0;
+    protected override int Waiting => IsShowIcon() && !IsOver && !Data.IsRaceing ? 1 : 0;
 
     protected override SkyRaceData NewRecord() => new() { RoomId = "" };
 
@@ -242,9 +242,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     {
         get
         {
-            if (!IsShowIcon() || SecondsLeft < 1) return null;
+            if (!IsShowIcon() || IsOver) return null;
             if (!Data.IsRaceing) return new(Plane, Title, I18N.GetText("ID32")) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
-            return IsOver || IsDecided ? null : new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = Rivals };
+            return IsDecided ? null : new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = Rivals };
         }
     }
 
@@ -261,7 +261,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         IsShown = IsShowIcon,
         Opens = "skyrace",
         SecondsLeft = () => RoundLeft,
-        Call = () => Data.IsRaceing || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Call = () => Data.IsRaceing || IsOver ? null : I18N.GetText("ID32"),
         Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
         Dot = RedDotType.SkyRace,
         IsReady = () => HasResult,
@@ -272,7 +272,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     void Open()
     {
         if (HasResult || !IsOver && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow();
-        else if (!IsOver || SecondsLeft > 0 && !Data.IsRaceing) UISkyRaceStartView.OnShow();
+        else if (!IsOver) UISkyRaceStartView.OnShow();
         else if (Data.IsRaceing) TellEnd();
         else
         {

@@ -9,9 +9,11 @@ public class EventEndTests
         return [.. Features.Who<IHallEvent>().Where(static one => one is IHallButton).Select(static one => one.Node)];
     }
 
-    /// <summary>Until the player's next visit its button says that it has ended.</summary>
-    [Fact]
-    public void NobodyIsInvitedToAnEventThatHasEnded()
+    /// <summary>Until the player's next visit its button says that it has ended, also when he looks at the window again in the next round.</summary>
+    [Theory]
+    [InlineData(2.5, false)]
+    [InlineData(14, true)]
+    public void NobodyIsInvitedToAnEventThatHasEnded(double days, bool looksAgain)
     {
         List<KXCOPSNode> inviting = [];
         foreach (var node in Nodes())
@@ -24,7 +26,8 @@ public class EventEndTests
             queue.callPlay();
             game.Driver.Seconds(0.5f);
             UIManager.Instance.CloseAll(UILayer.Dialog);
-            GameTime.Move(TimeSpan.FromDays(2.5));
+            GameTime.Move(TimeSpan.FromDays(days));
+            if (looksAgain) VanteoSdkManager.Instance.BackHomeAndInitData();
             if (((IHallButton)one).HallButton is { } button && button.IsShown()) button.Clicked();
             game.Driver.Seconds(0.5f);
             if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText("ID32"))) inviting.Add(node);
