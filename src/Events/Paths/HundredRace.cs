@@ -20,8 +20,7 @@ public interface IHundredRace
 
     int Pot { get; }
 
-    /// <summary>Until the round ends, and until the player may join again after a loss.</summary>
-    long SecondsLeft { get; }
+    /// <summary>Until the player may join again after a loss.</summary>
     long WaitLeft { get; }
 
     /// <inheritdoc cref="LiveEvent{T, D}.RoundLeft"/>

@@ -31,7 +31,7 @@ public sealed class UISeedView : UIPage
         ];
         this.EachSecond(() =>
         {
-            if (IsAcitive() && next.Active && CanPlay && Model.SecondsLeft < 1) Model.TellEnd();
+            if (IsAcitive() && next.Active && CanPlay && Model.RoundLeft < 1) Model.TellEnd();
         });
     }
 

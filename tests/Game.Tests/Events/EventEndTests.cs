@@ -36,8 +36,10 @@ public class EventEndTests
     }
 
     /// <summary>Whoever is on an event's page when its time is up isn't sent to a level that doesn't count any more.</summary>
-    [Fact]
-    public void NoPageOffersALevelAfterItsEventHasEnded()
+    [Theory]
+    [InlineData(2.5, false)]
+    [InlineData(14, true)]
+    public void NoPageOffersALevelAfterItsEventHasEnded(double days, bool looksAgain)
     {
         List<KXCOPSNode> offering = [], offeringStill = [];
         foreach (var node in Nodes())
@@ -49,7 +51,8 @@ public class EventEndTests
             ((IHallButton)Features.Who<IHallEvent>().Single(one => one.Node == node)).HallButton.Clicked();
             game.Driver.Seconds(4);
             if (IsPlayOffered) offering.Add(node);
-            GameTime.Move(TimeSpan.FromDays(2.5));
+            GameTime.Move(TimeSpan.FromDays(days));
+            if (looksAgain) VanteoSdkManager.Instance.BackHomeAndInitData();
             game.Driver.Seconds(4);
             if (IsPlayOffered) offeringStill.Add(node);
             Assert.Empty(game.Faults);
