@@ -10,7 +10,7 @@ namespace Tumbletray.Game;
 ///
 ///     public static void OnShow(Action? closed = null) => UIManager.Instance.Show&lt;UISkyRaceStart&gt;(closed: closed);
 ///
-///     protected override long SecondsLeft => SkyRaceModel.Instance.SecondsLeft;
+///     protected override long SecondsLeft => SkyRaceModel.Instance.RoundLeft;
 ///
 ///     protected override void Begin(Action next) => …
 /// }

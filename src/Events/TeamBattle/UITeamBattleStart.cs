@@ -21,7 +21,7 @@ public sealed class UITeamBattleStart : UIEventStart
         Crowd = [Stage.Standing("drummer", 330, -250), Stage.Standing("shield", 400), Stage.Standing("drummer", 330, 250)],
     };
 
-    protected override long SecondsLeft => Battle.SecondsLeft;
+    protected override long SecondsLeft => Battle.RoundLeft;
 
     static bool HasTeam => QZGuildAgentMgr.Instance.HasTeam;
 

@@ -32,7 +32,9 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// <summary>When the round that the player knows ends, if the record notes it: a page that shows its result outlives its settlement.</summary>
     protected virtual long RoundEnd => long.MaxValue;
 
-    /// <summary>The same of the round that the player knows: while its end waits to be seen, the next one may run already.</summary>
+    /// <summary>
+    /// The same of the round that the player knows, for pages and buttons: while its end waits to be seen, the next one may run already.
+    /// </summary>
     public virtual long RoundLeft =>
         GameTime.Seconds >= RoundEnd || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
 
