@@ -301,7 +301,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
             ResultAcitity();
             UITipView.OnShow(I18N.GetText("ID524"));
         }
-        else if (Data.IsStartRace || Data.IsClickStart && SecondsLeft > 0) UIBalloonFestivalView.OnShow();
+        else if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();
     }
 
