@@ -82,7 +82,8 @@ public sealed class EventFeatures : FeaturePack
             typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel),
             typeof(TeamLvModel),
         ],
-        // A visit has room for one or two: what is there for the shortest time comes first, and what is back the day after tomorrow last.
+        // A visit has room for one or two. The season pass counts from the first one on, and a makeover comes only once; then follows what is
+        // there for the shortest time, and last what is back the day after tomorrow.
         [HallPhase.Opened] =
         [
             typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel), typeof(ArenaModel), typeof(SuperRocketModel), typeof(SkyRaceModel),

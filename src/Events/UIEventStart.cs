@@ -10,7 +10,7 @@ namespace Tumbletray.Game;
 ///
 ///     public static void OnShow(Action? closed = null) => UIManager.Instance.Show&lt;UISkyRaceStart&gt;(closed: closed);
 ///
-///     protected override long SecondsLeft => SkyRaceModel.Instance.SecondsLeft;
+///     protected override long SecondsLeft => SkyRaceModel.Instance.RoundLeft;
 ///
 ///     protected override void Begin(Action next) => …
 /// }
@@ -101,7 +101,7 @@ public abstract class UIEventStart : UIEffectPanel
     {
         if (SecondsLeft < 1)
         {
-            UITipView.OnShow(I18N.GetText("ID646"));
+            UITipView.OnShow(I18N.GetText("ID524"));
             Close();
             return;
         }

@@ -160,7 +160,6 @@ static class Emblems
             .Add(Box(0.6f, 0.44f, 0.32f, 0.18f, 0).Polish(0x149A48, 0x38D05C, 0xC4FFA0).Move(0, -0.42f, 0))
             .Add(Signs.Keyhole().Move(0, -0.34f, 0.28f));
 
-    /// <summary>Striped cloth to hang above shelves.</summary>
     static Clay Flag(uint colour, Func<Vector3, bool>? pattern = null)
     {
         var cloth = Solid(colour, p =>

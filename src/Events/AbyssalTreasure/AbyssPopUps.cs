@@ -18,7 +18,7 @@ public sealed class UIAbyssalTreasureStartView : UIEventStart
 
     public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAbyssalTreasureStartView>(closed: nextCall);
 
-    protected override long SecondsLeft => AbyssalActivityModel.Instance.TimeLeft;
+    protected override long SecondsLeft => AbyssalActivityModel.Instance.RoundLeft;
 
     protected override PropsClass? Gift => new(Prop.SilverTicket, 1);
 

@@ -131,7 +131,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     {
         Opens = "abyssal",
         IsShown = IsShowIcon,
-        SecondsLeft = () => TimeLeft,
+        SecondsLeft = () => RoundLeft,
         Call = static () => Dive.IsDiving ? I18N.GetText("ID54") : null,
         Badge = static () => Dive.Data.NorTickets + Dive.Data.HighTickets is > 0 and var tickets ? $"{tickets}" : null,
         Dot = RedDotType.Abyss,

@@ -41,7 +41,7 @@ public sealed class UIAblyssalGiftView : UIPage
         void Buy()
         {
             if (!AblyssalGiftModel.IsShowGiftIcon()) UITipView.OnShow(I18N.GetText("ID524"));
-            Gifts.Buy(place, rewards =>
+            else Gifts.Buy(place, rewards =>
             {
                 ShowPacks();
                 UIResultAwardView.OnShow(rewards);

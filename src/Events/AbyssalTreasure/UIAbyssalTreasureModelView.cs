@@ -31,7 +31,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         if (Dive.IsDiving) UIManager.Instance.GetUIPanle<UIAbyssalTreasureModelView>()!.GoOn();
     }
 
-    public UIAbyssalTreasureModelView() : base("abyssal", 0x1A9CC0, "ID1092", static () => Activity.TimeLeft, UIAbyssalTreasureView.Help)
+    public UIAbyssalTreasureModelView() : base("abyssal", 0x1A9CC0, "ID1092", static () => Activity.RoundLeft, UIAbyssalTreasureView.Help)
     {
         Content =
         [

@@ -46,7 +46,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         ("reef", "ticket_silver", "ID36113"), ("reef", "abyss_gold_star", "ID36102"),
         ("reef", "abyss_bag", "ID36114"), ("reef", "find_blackpearl", "ID36111"));
 
-    public UIAbyssalTreasureView() : base("abyssal", 0x1A9CC0, "ID1092", static () => AbyssalActivityModel.Instance.TimeLeft, Help)
+    public UIAbyssalTreasureView() : base("abyssal", 0x1A9CC0, "ID1092", static () => AbyssalActivityModel.Instance.RoundLeft, Help)
     {
         Content =
         [

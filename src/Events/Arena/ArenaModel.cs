@@ -104,7 +104,6 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>The round that the player knows runs.</summary>
     bool IsLive => Data.IsUnLock && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityLive && SecondsLeft > 0;
 
-    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
     public override long RoundLeft => IsLive ? SecondsLeft : 0;
 
     public bool IsCanOpenStart() => !Data.IsStart && HasTimeForDuel;
@@ -329,7 +328,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         else
         {
             Leave();
-            UITipView.OnShow(I18N.GetText("ID646"));
+            UITipView.OnShow(I18N.GetText("ID524"));
         }
     }
 
@@ -352,8 +351,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         else
         {
             Leave();
-            // Whoever was away for long finds the next round running.
-            if (SecondsLeft > 0) Opened(queue);
+            OpenNext(queue);
         }
     }
 

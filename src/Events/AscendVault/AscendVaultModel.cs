@@ -57,7 +57,7 @@ public interface IVault
 
     bool IsBought { get; }
 
-    /// <summary>Of the round that the player knows. The next one may run already.</summary>
+    /// <inheritdoc cref="LiveEvent{T, D}.RoundLeft"/>
     long RoundLeft { get; }
 
     /// <summary>Those to come first, those claimed last.</summary>
@@ -276,8 +276,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         else
         {
             Leave();
-            // Whoever was away for long finds the next round running.
-            if (SecondsLeft > 0) Opened(queue);
+            OpenNext(queue);
         }
     }
 

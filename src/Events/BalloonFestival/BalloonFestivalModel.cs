@@ -113,11 +113,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>The stage that is raced now.</summary>
     public BalloonFestivalConfigDB Stage => Tables.GetBalloonFestivalConfigDB(Data.LevelStage) ?? new() { PassLv = 3, PlayerCount = 5 };
 
-    /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
-    bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
+    protected override long RoundEnd => Data.EndTime;
 
-    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
-    public override long RoundLeft => IsOver ? 0 : SecondsLeft;
+    bool IsOver => RoundLeft < 1;
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
@@ -287,7 +285,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         IsShown = IsShowIcon,
         Opens = "balloonrace",
         SecondsLeft = () => RoundLeft,
-        Call = () => Data.IsStartRace || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Call = () => Data.IsStartRace || IsOver ? null : I18N.GetText("ID32"),
         Progress = () => (Data.PassLvCount, Stage.PassLv),
         Rank = () => Data.IsStartRace ? GetRank() : 0,
         Dot = RedDotType.BallonFestival,
@@ -301,9 +299,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         else if (IsOver)
         {
             ResultAcitity();
-            UITipView.OnShow(I18N.GetText("ID646"));
+            UITipView.OnShow(I18N.GetText("ID524"));
         }
-        else if (Data.IsStartRace || Data.IsClickStart && SecondsLeft > 0) UIBalloonFestivalView.OnShow();
+        else if (Data.IsStartRace || Data.IsClickStart) UIBalloonFestivalView.OnShow();
         else UIBFStartView.OnShow();
     }
 
@@ -327,8 +325,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         else
         {
             ResultAcitity();
-            // Whoever was away for long finds the next round running.
-            if (SecondsLeft > 0) Opened(queue);
+            OpenNext(queue);
         }
     }
 

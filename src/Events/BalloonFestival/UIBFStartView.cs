@@ -13,7 +13,7 @@ public sealed class UIBFStartView : UIEventStart
     public UIBFStartView() : base("ID1085", new("clouds", 980, isFree: true)) =>
         stages = Body.Add(new RectNode("stages") { Anchor = Anchor.Top, Offset = new(0, -450) });
 
-    protected override long SecondsLeft => Race.SecondsLeft;
+    protected override long SecondsLeft => Race.RoundLeft;
 
     protected override PropsClass? Gift => Race.Gift;
 

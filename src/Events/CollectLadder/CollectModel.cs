@@ -68,6 +68,8 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     public override bool IsShowIcon() => Data.IsUnLock && Current is not null;
 
+    public override long RoundLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? SecondsLeft : 0;
+
     /// <summary>Each round wears what its entry of the schedule says.</summary>
     internal CollectLook Look =>
         Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CollectLook.Frost.Number ? CollectLook.Frost : CollectLook.Velvet;
@@ -186,7 +188,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     // Around levels
 
     /// <summary>The player finds crowns at present.</summary>
-    internal bool LieInLevels => IsShowIcon() && SecondsLeft > 0;
+    internal bool LieInLevels => IsShowIcon() && RoundLeft > 0;
 
     IEnumerable<LevelFind> ILevelFinds.Finds() =>
         LieInLevels ? [new(CollectType.CollectType_Collect, GetCurCollect()!.ModelName + Look.Number, InLevel)] : [];
@@ -202,7 +204,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         return [new(Look.Crown, $"+{count}")];
     }
 
-    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || SecondsLeft < 1 || Current is not var (goal, row) ? null
+    LevelStrip? ILevelStrip.Strip => !IsShowIcon() || RoundLeft < 1 || Current is not var (goal, row) ? null
         : new(Look.Crown, Title, $"{goal.Process}/{row.ModelNum}")
         {
             Stage = Look.Stage,
@@ -232,7 +234,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         Wears = () => Look.King,
         Opens = Look.Place,
         IsShown = IsShowIcon,
-        SecondsLeft = () => SecondsLeft,
+        SecondsLeft = () => RoundLeft,
         Progress = () => Current is var (goal, row) ? (goal.Process, row.ModelNum) : (0, 1),
         Stage = () => Data.CurCollectid,
         Prize = () => Current is var (_, row) ? new(row.PropID, row.RewardNum) : null,
@@ -241,8 +243,8 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     internal void OnClickCollectActivit()
     {
-        if (SecondsLeft > 0) UICollectReward.OnShow();
-        else UITipView.OnShow(I18N.GetText("ID646"));
+        if (RoundLeft > 0) UICollectReward.OnShow();
+        else UITipView.OnShow(I18N.GetText("ID524"));
     }
 
     /// <summary>The crowns fly to their button, and what they have reached is paid.</summary>

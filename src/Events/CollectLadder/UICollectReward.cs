@@ -23,7 +23,7 @@ public class UICollectReward : UIPage
     {
     }
 
-    private protected UICollectReward(CollectLook look) : base(look.Place, look.Hall, "ID30305", () => Ladder.SecondsLeft, ShowHelp)
+    private protected UICollectReward(CollectLook look) : base(look.Place, look.Hall, "ID30305", () => Ladder.RoundLeft, ShowHelp)
     {
         Content =
         [
@@ -38,7 +38,7 @@ public class UICollectReward : UIPage
         ];
         this.Listen(EventEnum.UpdateAcitityTime, () =>
         {
-            if (IsAcitive() && Ladder.SecondsLeft < 1) Close();
+            if (IsAcitive() && Ladder.RoundLeft < 1) Close();
         });
     }
 

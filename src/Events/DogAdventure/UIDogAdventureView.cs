@@ -110,14 +110,9 @@ public sealed class UIDogAdventureView : UIPage
 
     void OnNext()
     {
-        if (treats.Active)
-        {
-            Claim();
-            return;
-        }
-        bool plays = Model.CanPlay;
-        OnCloseClick();
-        if (plays && !IsAcitive()) UILevelEnterPro.OnShow();
+        if (treats.Active) Claim();
+        else if (Model.CanPlay) PlayOn();
+        else OnCloseClick();
     }
 
     /// <summary>When its days are over the player gets what is left, and the next adventure comes.</summary>

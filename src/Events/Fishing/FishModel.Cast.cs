@@ -46,7 +46,7 @@ public sealed partial class FishModel
 
     public bool CheckIsCanFish()
     {
-        long left = TimeLeft;
+        long left = RoundLeft;
         if (Data.ActEndTime < 1 && left > 0)
         {
             Data.ActEndTime = GameTime.Seconds + left;

@@ -215,7 +215,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
     {
         Opens = "fishing",
         IsShown = IsShowIcon,
-        SecondsLeft = () => TimeLeft,
+        SecondsLeft = () => RoundLeft,
         Badge = () => Data.BaitNum > 0 ? $"{Data.BaitNum}" : null,
         Dot = RedDotType.Fishing,
     };

@@ -40,7 +40,7 @@ public sealed class UIFishView : UIPage
 
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIFishView>(closed: closed);
 
-    public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", static () => Fishing.TimeLeft,
+    public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", static () => Fishing.RoundLeft,
         static () => UIPictureHelpView.OnShow("ID30313",
             ("pond", "float", "ID36033"), ("pond", "fish_goldfish", "ID36034"), ("pond", "epicrod", "ID36035"), ("pond", "bait", "ID36036")))
     {

@@ -38,7 +38,7 @@ public sealed class ContestBoard(IContest contest, Func<string> id)
     public void Refresh(bool isFinal, Action<bool> answered)
     {
         if (isFinal) QZActivityFishMgr.Instance.GetRankDataByData(id(), contest.Score, contest.Record.ActEndTime, Take);
-        else if (contest.TimeLeft < 1) answered(false);
+        else if (contest.RoundLeft < 1) answered(false);
         else QZActivityFishMgr.Instance.GetRankData(id(), contest.Score, Take);
 
         void Take(List<RankData>? rows)

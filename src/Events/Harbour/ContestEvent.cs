@@ -43,7 +43,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IDeeds, IL
 
     public bool IsOver => IsMet && !IsRunning;
 
-    public long TimeLeft => IsRunning ? SecondsLeft : 0;
+    public override long RoundLeft => IsRunning ? SecondsLeft : 0;
 
     /// <summary>Also while its end waits to be told.</summary>
     public override bool IsShowIcon() => IsEntered && VanteoSdkManager.Instance.IsExsitGet(Node);

@@ -14,7 +14,7 @@ public interface IContest
     bool IsOver { get; }
 
     /// <summary>Of the player's round, not of the next one.</summary>
-    long TimeLeft { get; }
+    long RoundLeft { get; }
 
     /// <summary>What counts on the board.</summary>
     int Score { get; }

@@ -19,7 +19,7 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
 
     public UIContestBoard() : base(
         "leaderboard", Harbour.Look.Colour, "ID30015", headerHeight: Podium.High + 40,
-        secondsLeft: static () => Contest.TimeLeft, help: static () => UIPictureHelpView.OnShow("ID30015", Harbour.Look.BoardHelp))
+        secondsLeft: static () => Contest.RoundLeft, help: static () => UIPictureHelpView.OnShow("ID30015", Harbour.Look.BoardHelp))
     {
         Header.Children =
         [

@@ -16,7 +16,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIContestExchange<T>>(closed: closed);
 
     public UIContestExchange()
-        : base(Harbour.Look.Place, Harbour.Look.Colour, "ID30216", headerHeight: 130, secondsLeft: static () => Contest.TimeLeft)
+        : base(Harbour.Look.Place, Harbour.Look.Colour, "ID30216", headerHeight: 130, secondsLeft: static () => Contest.RoundLeft)
     {
         held = [.. Harbour.Look.Purse.Select(static _ => new Label("", Lettering.OnBlue with { Size = 52 }) { Ticking = true, Offset = new(34, 3) })];
         Header.Children =

@@ -13,7 +13,7 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
 
     public static void OnShow(Action? closed = null) => ContestPages.OpenWhileOn<UIContestTasks<T>>(Contest, closed);
 
-    public UIContestTasks() : base(Look.Place, Look.Colour, "ID36000", headerHeight: 330, secondsLeft: static () => Contest.TimeLeft)
+    public UIContestTasks() : base(Look.Place, Look.Colour, "ID36000", headerHeight: 330, secondsLeft: static () => Contest.RoundLeft)
     {
         Header.Children =
         [

@@ -251,8 +251,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         else
         {
             Leave();
-            // Whoever was away for long finds the next round running.
-            if (SecondsLeft > 0) Opened(queue);
+            OpenNext(queue);
         }
     }
 

@@ -20,11 +20,10 @@ public interface IHundredRace
 
     int Pot { get; }
 
-    /// <summary>Until the round ends, and until the player may join again after a loss.</summary>
-    long SecondsLeft { get; }
+    /// <summary>Until the player may join again after a loss.</summary>
     long WaitLeft { get; }
 
-    /// <summary>0 for a round whose end waits to be seen, even if the next one runs.</summary>
+    /// <inheritdoc cref="LiveEvent{T, D}.RoundLeft"/>
     long RoundLeft { get; }
 
     /// <summary>A level has brought something to see.</summary>
@@ -343,16 +342,15 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         {
             queue.push(next => TellEnd(next));
             // Whoever comes every other day, as the glacier does, races on with his first level.
-            if (SecondsLeft > 0) Opened(queue);
+            OpenNext(queue);
         }
         else
         {
             bool hasRaced = Data is { IsRewardGet: false, Faces.Count: > 0 };
             if (Data.IsRacing) MarkEnd(0);
             EndRound();
-            // Whoever was away for long finds the next round running. Who never joined isn't told that it is over.
-            if (SecondsLeft > 0) Opened(queue);
-            else if (hasRaced) queue.push(next => UIEventEnd.OnShow(new(Look.TitleId, Look.Stage, Look.Emblem, "ID33816") { IsOpen = true }, next));
+            // Who never joined isn't told that it is over.
+            if (!OpenNext(queue) && hasRaced) queue.push(next => UIEventEnd.OnShow(new(Look.TitleId, Look.Stage, Look.Emblem, "ID33816") { IsOpen = true }, next));
         }
     }
 

@@ -210,7 +210,7 @@ public abstract partial class RacePage : CrossingPage
         if (time < 60) time += Host.Current.Clock.Delta * speed;
         Show();
         // When the round ends, nobody is sent to a level that doesn't count any more, and no boat leaves without its passenger.
-        if (IsAcitive() && !IsEnd && (act == Act.Offers || isVisit && act == Act.Rests) && Race.SecondsLeft < 1) Race.TellEnd();
+        if (IsAcitive() && !IsEnd && (act == Act.Offers || isVisit && act == Act.Rests) && Race.RoundLeft < 1) Race.TellEnd();
     }
 
     void Show()
@@ -368,14 +368,9 @@ public abstract partial class RacePage : CrossingPage
 
     void OnNext()
     {
-        if (act == Act.Offers && !IsEnd)
-        {
-            LetSail();
-            return;
-        }
-        bool plays = isVisit && !IsEnd && act == Act.Rests && Race.Record.IsRacing;
-        OnCloseClick();
-        if (plays) UILevelEnterPro.OnShow();
+        if (act == Act.Offers && !IsEnd) LetSail();
+        else if (isVisit && !IsEnd && act == Act.Rests && Race.Record.IsRacing) PlayOn();
+        else OnCloseClick();
     }
 
     /// <summary>In the middle of a step it ends first.</summary>

@@ -27,7 +27,7 @@ public abstract class RaceStartView : UIEventStart
     static Stage LandOf(RaceLook look) =>
         new(look.Stage, Land) { Crowd = [Stage.Standing(look.Pot, 400, 130), Stage.Standing(look.Emblem, 330, -210)] };
 
-    protected override long SecondsLeft => race.SecondsLeft;
+    protected override long SecondsLeft => race.RoundLeft;
 
     /// <summary>All hundred gather, then the path is seen.</summary>
     private protected abstract void ShowField(Action next);

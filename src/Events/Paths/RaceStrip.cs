@@ -73,7 +73,7 @@ sealed class RaceStrip : RectNode
 
     void Join()
     {
-        if (race.SecondsLeft < 1) UITipView.OnShow(I18N.GetText("ID524"));
+        if (race.RoundLeft < 1) UITipView.OnShow(I18N.GetText("ID524"));
         else race.Join();
         Show();
     }

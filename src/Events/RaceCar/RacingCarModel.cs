@@ -94,11 +94,9 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     /// <summary>Its chest, as numbered by <see cref="UIRewardBoxView"/>.</summary>
     public static int ChestOf(int stage) => stage switch { 1 => 1, 2 => 4, _ => 6 };
 
-    /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
-    bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
+    protected override long RoundEnd => Data.EndTime;
 
-    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
-    public override long RoundLeft => IsOver ? 0 : SecondsLeft;
+    bool IsOver => RoundLeft < 1;
 
     /// <summary>Until the present stage ends.</summary>
     public long StageSecondsLeft => Data.IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;
@@ -345,7 +343,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         else
         {
             ResultAcitity();
-            UITipView.OnShow(I18N.GetText("ID646"));
+            UITipView.OnShow(I18N.GetText("ID524"));
         }
     }
 
@@ -374,8 +372,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         else
         {
             ResultAcitity();
-            // Whoever was away for long finds the next round running.
-            if (SecondsLeft > 0) Opened(queue);
+            OpenNext(queue);
         }
     }
 

@@ -19,7 +19,7 @@ public sealed class UIRaceCarStartView : UIEventStart
         Sentence.SetKeyId("ID32660");
     }
 
-    protected override long SecondsLeft => Race.SecondsLeft;
+    protected override long SecondsLeft => Race.RoundLeft;
 
     protected override PropsClass? Gift => Race.Gift;
 

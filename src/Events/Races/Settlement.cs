@@ -81,8 +81,7 @@ public abstract class Settlement
             if (isDone) return;
             isDone = true;
             isKnown = IsOwed && news != RoomNews.NoAnswer;
-            bool isFree = GameController.Instance.GetGameState() == GameState.GameState_Hall && !UIManager.Instance.IsHallCovered;
-            if (IsOwed && isFree && (isKnown || IsLate)) show(next);
+            if (IsOwed && UIManager.Instance.IsHallFree && (isKnown || IsLate)) show(next);
             else next();
         }
     });

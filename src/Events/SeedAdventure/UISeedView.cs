@@ -31,7 +31,7 @@ public sealed class UISeedView : UIPage
         ];
         this.EachSecond(() =>
         {
-            if (IsAcitive() && next.Active && CanPlay && Model.SecondsLeft < 1) Model.TellEnd();
+            if (IsAcitive() && next.Active && CanPlay && Model.RoundLeft < 1) Model.TellEnd();
         });
     }
 
@@ -107,9 +107,8 @@ public sealed class UISeedView : UIPage
 
     void OnNext()
     {
-        bool plays = CanPlay;
-        Close();
-        if (plays) UILevelEnterPro.OnShow();
+        if (CanPlay) PlayOn();
+        else Close();
     }
 
     /// <summary>On the way it arrives first.</summary>

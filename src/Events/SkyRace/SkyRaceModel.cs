@@ -58,7 +58,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     protected override RedDotType? Dot => RedDotType.SkyRace;
 
     /// <summary>A race waits to be started.</summary>
-    protected override int Waiting => IsShowIcon() && SecondsLeft > 0 && !Data.IsRaceing ? 1 : 0;
+    protected override int Waiting => IsShowIcon() && !IsOver && !Data.IsRaceing ? 1 : 0;
 
     protected override SkyRaceData NewRecord() => new() { RoomId = "" };
 
@@ -68,11 +68,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
-    /// <summary>The round that the player knows has no time left. The next one may have begun.</summary>
-    bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
+    protected override long RoundEnd => Data.EndTime;
 
-    /// <summary>What clocks show: whoever looks at an old result isn't told the next round's time.</summary>
-    public override long RoundLeft => IsOver ? 0 : SecondsLeft;
+    bool IsOver => RoundLeft < 1;
 
     public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
 
@@ -244,9 +242,9 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     {
         get
         {
-            if (!IsShowIcon() || SecondsLeft < 1) return null;
+            if (!IsShowIcon() || IsOver) return null;
             if (!Data.IsRaceing) return new(Plane, Title, I18N.GetText("ID32")) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
-            return IsOver || IsDecided ? null : new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = Rivals };
+            return IsDecided ? null : new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = Rivals };
         }
     }
 
@@ -263,7 +261,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         IsShown = IsShowIcon,
         Opens = "skyrace",
         SecondsLeft = () => RoundLeft,
-        Call = () => Data.IsRaceing || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
+        Call = () => Data.IsRaceing || IsOver ? null : I18N.GetText("ID32"),
         Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
         Dot = RedDotType.SkyRace,
         IsReady = () => HasResult,
@@ -274,12 +272,12 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     void Open()
     {
         if (HasResult || !IsOver && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow();
-        else if (!IsOver || SecondsLeft > 0 && !Data.IsRaceing) UISkyRaceStartView.OnShow();
+        else if (!IsOver) UISkyRaceStartView.OnShow();
         else if (Data.IsRaceing) TellEnd();
         else
         {
             ResultAcitity();
-            UITipView.OnShow(I18N.GetText("ID646"));
+            UITipView.OnShow(I18N.GetText("ID524"));
         }
     }
 
@@ -316,9 +314,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         {
             bool hasRaced = Data.IsRaceing;
             ResultAcitity();
-            // Whoever was away for long finds the next round running.
-            if (SecondsLeft > 0) Opened(queue);
-            else if (hasRaced) queue.push(ShowEnd);
+            if (!OpenNext(queue) && hasRaced) queue.push(ShowEnd);
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class UISkyRaceStartView : UIEventStart
         base.Refresh();
     }
 
-    protected override long SecondsLeft => Race.SecondsLeft;
+    protected override long SecondsLeft => Race.RoundLeft;
 
     protected override void Begin(Action next)
     {

@@ -16,9 +16,9 @@ public sealed class UISuperRocketStartView : UIPage
     /// <summary>The rocket's middle, from the upper edge.</summary>
     float RocketAt => IsFlying ? -790 : -1036;
 
-    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.Title, static () => Model.SecondsLeft, Explain) => this.EachSecond(() =>
+    public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.Title, static () => Model.RoundLeft, Explain) => this.EachSecond(() =>
     {
-        if (!IsAcitive() || !isVisit || Model.SecondsLeft > 0) return;
+        if (!IsAcitive() || !isVisit || Model.RoundLeft > 0) return;
         isVisit = false;
         Refresh();
     });
@@ -111,8 +111,8 @@ public sealed class UISuperRocketStartView : UIPage
 
     void OnNext()
     {
-        Close();
-        if (isVisit) UILevelEnterPro.OnShow();
+        if (isVisit) PlayOn();
+        else Close();
     }
 
     /// <summary>The sky is a toy theatre's.</summary>

@@ -79,7 +79,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     {
         Opens = "teambattle",
         IsShown = IsShowIcon,
-        SecondsLeft = () => Room.RoundLeft,
+        SecondsLeft = () => RoundLeft,
         Badge = () => Data.SelfRank > 0 && !Result.IsOwed ? $"#{Data.SelfRank}" : "?",
         IsReady = () => Result.IsOwed,
         Lands = [PosType.teamBattle],
@@ -88,7 +88,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
     void Open(Action? next = null)
     {
         if (!Data.IsUnLock) next?.Invoke();
-        else if (!Room.IsInRoom && (!TeamRoom.HasTeam || !Data.IsGameSuc)) UITeamBattleStart.OnShow(next);
+        else if (!Room.IsInRoom && (!QZGuildAgentMgr.Instance.HasTeam || !Data.IsGameSuc)) UITeamBattleStart.OnShow(next);
         else UITeamBattleView.OnShow(next, Room.IsPast);
     }
 

@@ -21,9 +21,9 @@ public sealed class UITeamBattleStart : UIEventStart
         Crowd = [Stage.Standing("drummer", 330, -250), Stage.Standing("shield", 400), Stage.Standing("drummer", 330, 250)],
     };
 
-    protected override long SecondsLeft => Battle.SecondsLeft;
+    protected override long SecondsLeft => Battle.RoundLeft;
 
-    static bool HasTeam => TeamRoom.HasTeam;
+    static bool HasTeam => QZGuildAgentMgr.Instance.HasTeam;
 
     /// <summary>Until somebody knows better, the team is large enough.</summary>
     static bool IsReady => !TeamRoom.IsTeamKnown || Battle.Room.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.CanFight;

@@ -37,7 +37,7 @@ public sealed class UITeamBattleView : UIPage
         UIManager.Instance.Show<UITeamBattleView>(view => view.isResult = isResult, closeFunc);
 
     public UITeamBattleView()
-        : base("teambattle", 0xD8304A, "ID30314", static () => Battle.Room.RoundLeft, static () => UIPictureHelpView.OnShow("ID30314", help))
+        : base("teambattle", 0xD8304A, "ID30314", static () => Battle.RoundLeft, static () => UIPictureHelpView.OnShow("ID30314", help))
     {
         Content =
         [

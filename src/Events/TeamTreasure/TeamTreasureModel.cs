@@ -84,7 +84,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
     {
         Opens = "teamtreasure",
         IsShown = IsShowIcon,
-        SecondsLeft = () => Room.RoundLeft,
+        SecondsLeft = () => RoundLeft,
         Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => Boxes.IsKnown ? (Data.totalNum, Boxes.Last) : (0, 1),
         IsReady = () => Result.IsOwed,

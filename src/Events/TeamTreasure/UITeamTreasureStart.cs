@@ -16,7 +16,7 @@ public sealed class UITeamTreasureStart : UITeamStart
         Crowd = [Stage.Standing("chest_blue", 250, -290), Stage.Standing("chest_gold", 300, 280), Stage.Standing("scout", 400)],
     };
 
-    protected override long SecondsLeft => Treasure.SecondsLeft;
+    protected override long SecondsLeft => Treasure.RoundLeft;
 
     protected override TeamBoxes Boxes => Treasure.Boxes;
 

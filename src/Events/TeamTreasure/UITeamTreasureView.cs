@@ -37,7 +37,7 @@ public sealed class UITeamTreasureView : UIPage
         UIManager.Instance.Show<UITeamTreasureView>(view => view.isResult = isResult, closed);
 
     public UITeamTreasureView()
-        : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.Room.RoundLeft, static () => UIPictureHelpView.OnShow("ID30315", help))
+        : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.RoundLeft, static () => UIPictureHelpView.OnShow("ID30315", help))
     {
         Content =
         [

@@ -14,6 +14,8 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
 
     protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
 
+    public override long RoundLeft => Room.IsPast ? 0 : SecondsLeft;
+
     /// <summary>It never runs beside this one for a player: the first that he has met stays.</summary>
     protected virtual KXCOPSNode? Rival => null;
 

@@ -37,9 +37,6 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <summary>The player's team; empty when there is none or nobody knows.</summary>
     public static string OwnTeam => Guild.IsInit && Guild.IsGuildMember() ? Guild.GetMyGuild()?.Id ?? "" : "";
 
-    /// <summary>As long as the service hasn't answered, the player is still in the team of the last time.</summary>
-    public static bool HasTeam => IsTeamKnown ? OwnTeam != "" : TeamModel.Instance.IsJoinTeam();
-
     public bool IsInRoom => !string.IsNullOrEmpty(Data.Room);
 
     /// <summary>The player has won something for the team, so the end brings a result.</summary>
@@ -48,14 +45,11 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <summary>The round in which the player has won something is over. The next one may run already.</summary>
     public bool IsPast => SecondsLeft < 1 || IsInRoom && GameTime.Seconds >= Data.End;
 
-    /// <summary>What a page's clock shows: whoever looks at an old result isn't told the next round's time.</summary>
-    public long RoundLeft => IsPast ? 0 : SecondsLeft;
-
     /// <summary>The player has left a team in this round.</summary>
     public bool HasLeft => Data.HasLeft;
 
     /// <summary>A point that is won now counts for the team.</summary>
-    public bool Counts => Data.IsOpen && !Data.HasLeft && IsInRoom && HasTeam && !IsPast;
+    public bool Counts => Data.IsOpen && !Data.HasLeft && IsInRoom && Guild.HasTeam && !IsPast;
 
     /// <summary>Leaving the team now would cost what was won in this round.</summary>
     public bool IsAtStake => Data.IsOpen && !Data.HasLeft && !IsPast;

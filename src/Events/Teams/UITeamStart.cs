@@ -14,7 +14,7 @@ public abstract class UITeamStart : UIEventStart
         this.Listen(EventEnum.TeamProfileChange, Refresh);
     }
 
-    protected static bool HasTeam => TeamRoom.HasTeam;
+    protected static bool HasTeam => QZGuildAgentMgr.Instance.HasTeam;
 
     protected abstract TeamBoxes Boxes { get; }
 

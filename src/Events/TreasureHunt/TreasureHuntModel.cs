@@ -61,8 +61,9 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     public bool IsApplySuc() => Data.ScoreNum > 0;
 
-    /// <summary>The hunt that the player knows has no time left. The next one may have begun.</summary>
-    bool IsOver => SecondsLeft < 1 || Data.startTime > 0 && GameTime.Seconds >= Data.startTime;
+    protected override long RoundEnd => Data.startTime > 0 ? Data.startTime : base.RoundEnd;
+
+    bool IsOver => RoundLeft < 1;
 
     /// <summary>A win brings shells now.</summary>
     bool Counts => IsMet && IsApplySuc() && !IsOver;
@@ -223,7 +224,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     {
         IsShown = IsShowIcon,
         Opens = "treasurehunt",
-        SecondsLeft = () => IsOver ? 0 : SecondsLeft,
+        SecondsLeft = () => RoundLeft,
         Call = () => IsOver || IsApplySuc() ? null : I18N.GetText("ID32"),
         Rank = () => IsOver ? 0 : Place,
         Worth = () => IsOver ? "" : StreakLights.Of(Data.AddSolt),
@@ -234,7 +235,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     void OnClick()
     {
         if (Result.IsOwed) UITreasureRankView.OnShow(isEnd: true);
-        else if (IsOver) UITipView.OnShow(I18N.GetText("ID646"));
+        else if (IsOver) UITipView.OnShow(I18N.GetText("ID524"));
         else if (IsApplySuc()) UITreasureRankView.OnShow();
         else UITreasureStarView.OnShow();
     }
@@ -261,8 +262,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         }
         IsMet = false;
         SaveData();
-        // Whoever was away for long finds the next hunt running.
-        if (SecondsLeft > 0) Opened(queue);
+        OpenNext(queue);
     }
 
     /// <summary>The player has seen what the island is about.</summary>

@@ -34,7 +34,7 @@ public sealed class UITreasureRankView : UIPage
         UIManager.Instance.Show<UITreasureRankView>(view => view.isEnd = isEnd, next);
 
     public UITreasureRankView()
-        : base("treasurehunt", 0x18A999, "ID1088", static () => Hunt.Result.IsOwed || !Hunt.IsShowIcon() ? 0 : Hunt.SecondsLeft, Explain)
+        : base("treasurehunt", 0x18A999, "ID1088", static () => Hunt.RoundLeft, Explain)
     {
         Content =
         [

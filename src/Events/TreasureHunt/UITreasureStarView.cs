@@ -17,7 +17,7 @@ public sealed class UITreasureStarView : UIEventStart
         StartBtn.Text.SetKeyId("ID769");
     }
 
-    protected override long SecondsLeft => Hunt.SecondsLeft;
+    protected override long SecondsLeft => Hunt.RoundLeft;
 
     protected override void Refresh()
     {

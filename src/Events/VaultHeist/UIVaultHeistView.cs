@@ -39,7 +39,7 @@ public sealed class UIVaultHeistView : UIPage
         UIManager.Instance.Show<UIVaultHeistView>(view => view.isFinish = isFinish, closed);
 
     public UIVaultHeistView()
-        : base("heist", 0x5A4EE4, "ID30316", static () => Heist.Room.RoundLeft, static () => UIPictureHelpView.OnShow("ID30316", help))
+        : base("heist", 0x5A4EE4, "ID30316", static () => Heist.RoundLeft, static () => UIPictureHelpView.OnShow("ID30316", help))
     {
         FrameCom face;
         Content =

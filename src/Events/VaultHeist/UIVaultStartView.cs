@@ -12,7 +12,7 @@ public sealed class UIVaultStartView : UITeamStart
         Crowd = [Stage.Standing("key", 260, -300), Stage.Standing("chest_gold", 300, 290), Stage.Standing("burglar", 420)],
     }, "ID1262", "ID1261") => Accent = Accent.Of(0x5A4EE4);
 
-    protected override long SecondsLeft => Heist.SecondsLeft;
+    protected override long SecondsLeft => Heist.RoundLeft;
 
     protected override TeamBoxes Boxes => Heist.Boxes;
 

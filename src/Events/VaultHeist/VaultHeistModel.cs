@@ -137,7 +137,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
     {
         Opens = "heist",
         IsShown = IsShowIcon,
-        SecondsLeft = () => Room.RoundLeft,
+        SecondsLeft = () => RoundLeft,
         Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => Boxes.IsKnown ? (Data.totalNum, Boxes.Last) : (0, 1),
         IsReady = () => Result.IsOwed,

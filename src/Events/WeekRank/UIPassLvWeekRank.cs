@@ -29,7 +29,7 @@ public sealed class UIPassLvWeekRank : UIPage
     /// <param name="to">And now.</param>
     public static void OnShow(int from, int to, Action next) => UIManager.Instance.Show<UIPassLvWeekRank>(view => view.way = (from, to), next);
 
-    public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, "ID30311", static () => League.SecondsLeft)
+    public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, "ID30311", static () => League.RoundLeft)
     {
         CloseBtn.Active = false;
         Content =

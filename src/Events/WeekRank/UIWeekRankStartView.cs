@@ -17,7 +17,7 @@ public sealed class UIWeekRankStartView : UIEventStart
         cup = Body.Add(new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -300) }.Hop(30, 0.3f, pause: 1.2f));
     }
 
-    protected override long SecondsLeft => League.SecondsLeft;
+    protected override long SecondsLeft => League.RoundLeft;
 
     protected override void Refresh()
     {

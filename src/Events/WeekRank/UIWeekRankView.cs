@@ -30,7 +30,7 @@ public sealed class UIWeekRankView : UIPage
     public static string PlaceOf(int stage) => stage == 0 ? "weekrank" : $"weekrank{stage + 1}";
 
     public UIWeekRankView()
-        : base("weekrank", 0xE8562A, "ID30311", static () => League.SecondsLeft, static () => UIPictureHelpView.OnShow("ID30311", help))
+        : base("weekrank", 0xE8562A, "ID30311", static () => League.RoundLeft, static () => UIPictureHelpView.OnShow("ID30311", help))
     {
         Content =
         [

@@ -68,8 +68,9 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     public override bool IsShowIcon() => Data.IsUnlcok && (!IsOver || Result.IsOwed);
 
-    /// <summary>The week that the player knows has no time left. The next one may have begun.</summary>
-    bool IsOver => SecondsLeft < 1 || GameTime.Seconds >= Data.EndTime;
+    protected override long RoundEnd => Data.EndTime;
+
+    bool IsOver => RoundLeft < 1;
 
     /// <summary>What the cup asks for and brings.</summary>
     public WeekRankConfigDB Cup => WeekRankController.Instance.GetweekRankConfigDB(Data.Stage) ?? new();
@@ -235,7 +236,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         IsShown = IsShowIcon,
         Wears = () => Trophies.Friends[Data.Stage],
         Opens = UIWeekRankView.PlaceOf(Data.Stage),
-        SecondsLeft = () => IsOver ? 0 : SecondsLeft,
+        SecondsLeft = () => RoundLeft,
         Call = () => IsOver || Data.CurSorce > 0 ? null : I18N.GetText("ID32"),
         Rank = () => IsJionRoom() && !IsOver ? race.Place : 0,
         Worth = () => IsOver ? "" : StreakLights.Of(Data.WinSteekTimes),
@@ -246,7 +247,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     void OnWeekRankHomeBtn()
     {
         if (Result.IsOwed) UIWeekRankReult.OnShow();
-        else if (IsOver) UITipView.OnShow(I18N.GetText("ID646"));
+        else if (IsOver) UITipView.OnShow(I18N.GetText("ID524"));
         else if (IsJionRoom()) UIWeekRankView.OnShow();
         else UIWeekRankStartView.OnShow();
     }
@@ -279,8 +280,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         }
         VanteoEventMark.WeekRankEndEvent(Data.Stage + 1, -1, -1);
         EndWeek();
-        // Whoever was away for long finds the next week running.
-        if (SecondsLeft > 0) Opened(queue);
+        OpenNext(queue);
     }
 
     /// <summary>The player has seen his place and what the next win counts.</summary>

@@ -29,9 +29,14 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
 
-    /// <summary>The same of the round that the player knows: while its end waits to be seen, the next one may run already.</summary>
+    /// <summary>When the round that the player knows ends, if the record notes it: a page that shows its result outlives its settlement.</summary>
+    protected virtual long RoundEnd => long.MaxValue;
+
+    /// <summary>
+    /// The same of the round that the player knows, for pages and buttons: while its end waits to be seen, the next one may run already.
+    /// </summary>
     public virtual long RoundLeft =>
-        VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
+        GameTime.Seconds >= RoundEnd || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
 
     public virtual bool IsShowIcon() => IsMet && RoundLeft > 0;
 
@@ -64,6 +69,15 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         var flight = IsShowIcon() ? brought : null;
         brought = null;
         return flight;
+    }
+
+    /// <summary>For an end that leaves nothing to see: whoever was away for long finds the next round running.</summary>
+    /// <returns>Whether there is one.</returns>
+    protected bool OpenNext(AsyncQueue queue)
+    {
+        if (SecondsLeft < 1) return false;
+        Opened(queue);
+        return true;
     }
 
     /// <summary>Rewards are the player's at once; the hall shows them in their turn, if the player stays for it.</summary>

@@ -159,7 +159,7 @@ public sealed class HallHome : RectNode
         if (IsFree && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
     }
 
-    static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main && !UIManager.Instance.IsHallCovered;
+    static bool IsFree => UIHallView.Instance!.curopenType == OpenType.Main && UIManager.Instance.IsHallFree;
 
     protected override void OnUpdate()
     {

@@ -8,9 +8,6 @@ namespace Tumbletray.Game;
 /// <summary>Finding, founding, joining, leading and leaving a team. Each answer comes exactly once; null or false when the service didn't agree.</summary>
 public sealed partial class QZGuildAgentMgr
 {
-    /// <summary>What the service says to who wants to join.</summary>
-    public const int Joined = GuildCode.JOINED, LevelTooLow = GuildCode.LEVEL_TOO_LOW, NoNewMembers = GuildCode.FULL_OR_CLOSED, Gone = GuildCode.NO_SUCH_TEAM;
-
     const int Listed = 50, ActiveEvery = 30, RankEvery = 10;
 
     Routine? telling;
@@ -101,7 +98,7 @@ public sealed partial class QZGuildAgentMgr
     /// <param name="callback">Hears whether the player is in, and the service's code.</param>
     public void Apply2JoinGuild(string guildId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(guildId, "", (isSucess, code, _) =>
         // Another code says that the player has only applied.
-        MakeSure(isSucess && code == Joined, code, isMember: true, isIn =>
+        MakeSure(isSucess && code == GuildCode.JOINED, code, isMember: true, isIn =>
         {
             if (isIn && GetMyGuild() is { } joined)
             {

@@ -88,6 +88,9 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
 
     public bool IsGuildMember() => QZGuildAgent.isGuildMember();
 
+    /// <summary>As long as the service hasn't answered, the player is still in the team of the last time.</summary>
+    public bool HasTeam => IsInit ? IsGuildMember() : TeamModel.Instance.IsJoinTeam();
+
     /// <param name="callBack">Whether the service has answered; a player whom it doesn't know is null even so.</param>
     public void GetPlayerInfo(string userid, Action<bool, Profile?> callBack)
     {

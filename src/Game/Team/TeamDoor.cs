@@ -1,3 +1,5 @@
+using Tumbletray.Sdk;
+
 namespace Tumbletray.Game;
 
 /// <summary>How the player comes into a team and out of it, with everything that is to be asked and said.</summary>
@@ -45,9 +47,9 @@ static class TeamDoor
     {
         Answer(isIn ? null : code switch
         {
-            QZGuildAgentMgr.LevelTooLow => "ID639",
-            QZGuildAgentMgr.NoNewMembers => "ID951",
-            QZGuildAgentMgr.Gone => "ID1018",
+            GuildCode.LEVEL_TOO_LOW => "ID639",
+            GuildCode.FULL_OR_CLOSED => "ID951",
+            GuildCode.NO_SUCH_TEAM => "ID1018",
             _ => "ID33302",
         });
         if (!isIn) return;

@@ -81,8 +81,9 @@ public sealed class UIManager : Singleton<UIManager>
         return false;
     }
 
-    /// <summary>Something lies over the hall's pages. A makeover has a layer of its own.</summary>
-    public bool IsHallCovered => HasOpen(UILayer.Dialog) || HasOpen(UILayer.Start);
+    /// <summary>The player is in the hall, and nothing lies over its pages. A makeover has a layer of its own.</summary>
+    public bool IsHallFree =>
+        GameController.Instance.GetGameState() == GameState.GameState_Hall && !HasOpen(UILayer.Dialog) && !HasOpen(UILayer.Start);
 
     /// <summary>Closes all views of a layer, also those that lead back to where the player came from.</summary>
     public void CloseAll(UILayer layer)

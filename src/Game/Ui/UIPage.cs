@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A place of its own that fills the screen, such as an event's: its scenery (<see cref="Moods"/>), its title on a ribbon in its
 /// colour, the time left, help and the way back. What lives there goes into <see cref="Content"/>, behind title and buttons:
 /// <code>
-/// public UIPigeonView() : base("dogpath", 0xF29F05, "ID…", secondsLeft: () => PigeonModel.Instance.SecondsLeft, help: UIPigeonHelpView.OnShow) =>
+/// public UIPigeonView() : base("dogpath", 0xF29F05, "ID…", secondsLeft: () => PigeonModel.Instance.RoundLeft, help: UIPigeonHelpView.OnShow) =>
 ///     Content = [ … ];
 /// </code>
 /// While it is open, nothing behind it is drawn. A place that has a tune of its own ("place_temple" among the sounds) plays it.

@@ -9,9 +9,11 @@ public class EventEndTests
         return [.. Features.Who<IHallEvent>().Where(static one => one is IHallButton).Select(static one => one.Node)];
     }
 
-    /// <summary>Until the player's next visit its button says that it has ended.</summary>
-    [Fact]
-    public void NobodyIsInvitedToAnEventThatHasEnded()
+    /// <summary>Until the player's next visit its button says that it has ended, also when he looks at the window again in the next round.</summary>
+    [Theory]
+    [InlineData(2.5, false)]
+    [InlineData(14, true)]
+    public void NobodyIsInvitedToAnEventThatHasEnded(double days, bool looksAgain)
     {
         List<KXCOPSNode> inviting = [];
         foreach (var node in Nodes())
@@ -24,7 +26,8 @@ public class EventEndTests
             queue.callPlay();
             game.Driver.Seconds(0.5f);
             UIManager.Instance.CloseAll(UILayer.Dialog);
-            GameTime.Move(TimeSpan.FromDays(2.5));
+            GameTime.Move(TimeSpan.FromDays(days));
+            if (looksAgain) VanteoSdkManager.Instance.BackHomeAndInitData();
             if (((IHallButton)one).HallButton is { } button && button.IsShown()) button.Clicked();
             game.Driver.Seconds(0.5f);
             if (Host.Current.Screen.GetBelow<Label>().Any(static label => label.IsLive && label.Text == I18N.GetText("ID32"))) inviting.Add(node);
@@ -33,8 +36,10 @@ public class EventEndTests
     }
 
     /// <summary>Whoever is on an event's page when its time is up isn't sent to a level that doesn't count any more.</summary>
-    [Fact]
-    public void NoPageOffersALevelAfterItsEventHasEnded()
+    [Theory]
+    [InlineData(2.5, false)]
+    [InlineData(14, true)]
+    public void NoPageOffersALevelAfterItsEventHasEnded(double days, bool looksAgain)
     {
         List<KXCOPSNode> offering = [], offeringStill = [];
         foreach (var node in Nodes())
@@ -46,7 +51,8 @@ public class EventEndTests
             ((IHallButton)Features.Who<IHallEvent>().Single(one => one.Node == node)).HallButton.Clicked();
             game.Driver.Seconds(4);
             if (IsPlayOffered) offering.Add(node);
-            GameTime.Move(TimeSpan.FromDays(2.5));
+            GameTime.Move(TimeSpan.FromDays(days));
+            if (looksAgain) VanteoSdkManager.Instance.BackHomeAndInitData();
             game.Driver.Seconds(4);
             if (IsPlayOffered) offeringStill.Add(node);
             Assert.Empty(game.Faults);

@@ -113,7 +113,7 @@ public sealed class FishingTests : IDisposable
         Assert.Null(Fishing.StartFinish());
         Assert.Equal("ID1414", Fishing.StartFinish());
         (Fishing.Data.BaitNum, Fishing.Data.IsShowGuide) = (5, false);    // who comes so late is taught the next time
-        GameTime.Move(TimeSpan.FromSeconds(Fishing.TimeLeft - 600));
+        GameTime.Move(TimeSpan.FromSeconds(Fishing.RoundLeft - 600));
         Assert.Equal("ID1450", Fishing.StartFinish());
         Assert.Equal(5, Fishing.Data.BaitNum);
     }

@@ -51,7 +51,7 @@ public class TeamTests
         Assert.True(teams.Count > 20 && teams.TrueForAll(team => team.Help > 0));
         string beginning = teams[3].Name[..4].ToLowerInvariant();
         Assert.Contains(online.Ask<List<GuildInfo>?>(answer => Guild.SearchGuilds(beginning, answer))!, team => team.Id == teams[3].Id);
-        Assert.Equal((true, QZGuildAgentMgr.Joined), Join(online, teams[3].Id));
+        Assert.Equal((true, GuildCode.JOINED), Join(online, teams[3].Id));
         Assert.Equal((true, teams[3].Id), (TeamModel.Instance.IsJoinTeam(), TeamModel.Instance.Data.TeamID));
 
         OpenChat(online);

@@ -97,8 +97,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
 
     public void LevelReached()
     {
-        // As long as the service hasn't answered, the player is still in the team of the last time.
-        if (!(Guild.IsInit ? Guild.IsGuildMember() : TeamModel.Instance.IsJoinTeam())) return;
+        if (!Guild.HasTeam) return;
         if (Data.Endtime - GameTime.Seconds < 1)
         {
             GetTeamLv();
@@ -169,10 +168,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         if (!IsOpenTeamlvView) GetTeamLv();
         double until = Host.Current.Clock.RealNow + Patience;
         yield return Wait.Until(() => IsOpenTeamlvView || Host.Current.Clock.RealNow > until);
-        bool isFree = GameController.Instance.GetGameState() == GameState.GameState_Hall && !UIManager.Instance.IsHallCovered;
         // Who has just come, or was away, had no part in a fall and isn't greeted with it. The team's page shows the league.
         if (IsOpenTeamlvView && TeamLV < Data.CurTeamLv && Data.CurScore == 0) OpenTeamlvView();
-        if (IsOpenTeamlvView && isFree && Guild.IsGuildMember()) UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next);
+        if (IsOpenTeamlvView && UIManager.Instance.IsHallFree && Guild.IsGuildMember()) UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next);
         else next();
     }
 
