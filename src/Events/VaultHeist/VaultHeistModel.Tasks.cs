@@ -27,7 +27,7 @@ public sealed partial class VaultHeistModel
     /// <summary>Whether a task of this kind can be done now. Some need an event that comes and goes.</summary>
     public static bool CkickActivityIsInResOpen(VaultType kind) => kind switch
     {
-        VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsKnown(KXCOPSNode.ps_mainTop),
+        VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsOn(KXCOPSNode.ps_mainTop),
         VaultType.GlacierAct => HallEvents.IsOn(KXCOPSNode.ps_glacierQuest),
         VaultType.BalloonAct => HallEvents.IsOn(KXCOPSNode.ps_balloonFestival),
         VaultType.DailyTask => NewDailyModel.Instance.IsShowIcon(),
