@@ -34,7 +34,7 @@ public sealed partial class VaultHeistModel
         VaultType.ArenaAct or VaultType.ArenaCollect => HallEvents.IsOn(KXCOPSNode.ps_oneOnOne),
         VaultType.WeekRankAct => HallEvents.IsOn(KXCOPSNode.ps_weeklyRanking),
         VaultType.AbyssalAct => HallEvents.IsOn(KXCOPSNode.ps_4chests),
-        VaultType.TurnTableBig => TurnTableNewModel.Instance.IsShowIcon(),
+        VaultType.TurnTableBig => TurnTableNewModel.Instance.HasGreatPrize,
         _ => true,
     };
 
