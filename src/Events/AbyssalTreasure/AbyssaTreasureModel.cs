@@ -219,7 +219,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     // What it is paid in
 
-    public bool IsInUse(RewardType type) => Data.IsOpenTickets;
+    /// <summary>Until the round ends, also when the player hasn't come home since then.</summary>
+    public bool IsInUse(RewardType type) =>
+        Data.IsOpenTickets && (Activity.Data.ActEndTime == 0 || GameTime.Seconds < Activity.Data.ActEndTime);
 
     public long? Held(RewardType type) => type switch
     {

@@ -27,14 +27,14 @@ public sealed partial class VaultHeistModel
     /// <summary>Whether a task of this kind can be done now. Some need an event that comes and goes.</summary>
     public static bool CkickActivityIsInResOpen(VaultType kind) => kind switch
     {
-        VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsKnown(KXCOPSNode.ps_mainTop),
+        VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsOn(KXCOPSNode.ps_mainTop),
         VaultType.GlacierAct => HallEvents.IsOn(KXCOPSNode.ps_glacierQuest),
         VaultType.BalloonAct => HallEvents.IsOn(KXCOPSNode.ps_balloonFestival),
         VaultType.DailyTask => NewDailyModel.Instance.IsShowIcon(),
         VaultType.ArenaAct or VaultType.ArenaCollect => HallEvents.IsOn(KXCOPSNode.ps_oneOnOne),
         VaultType.WeekRankAct => HallEvents.IsOn(KXCOPSNode.ps_weeklyRanking),
         VaultType.AbyssalAct => HallEvents.IsOn(KXCOPSNode.ps_4chests),
-        VaultType.TurnTableBig => TurnTableNewModel.Instance.IsShowIcon(),
+        VaultType.TurnTableBig => TurnTableNewModel.Instance.HasGreatPrize,
         _ => true,
     };
 

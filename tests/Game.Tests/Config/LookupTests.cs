@@ -238,17 +238,20 @@ public class LookupTests
                     {ID: 5, Level: 3, IsUse: 1, TaskType: {{alwaysOpen}}}
                 ]
                 """),
+            ("CollectConfig", "[{rank: 1, ModelNum: 3}]"),
             ("ArenaConfig", "[{Id: 1}, {Id: 2, MatchWeight: 3}, {Id: 3}]"),
             ("WeekRankConfig", "[{ID: 1}, {ID: 2}]"),
             ("UserNameConfig", "[{DefaultID: 'Ann'}, {DefaultID: 'Ben'}, {DefaultID: 'Cem'}]"));
         var (treasure, vault, opponents) = (TeamTreasureContoller.Instance, VaultHeistController.Instance, ArenaController.Instance);
         var (cups, names) = (WeekRankController.Instance, UserController.Instance);
         tables.Load(treasure.LoadTeamTreasureConfigs, vault.LoadVaultConfigDB, opponents.LoadArenaConfigDB,
-            cups.LoadWeekRankConfigDBs, names.LoadUserNameConfigDB);
+            cups.LoadWeekRankConfigDBs, names.LoadUserNameConfigDB, CollectController.Instance.LoadCollectConfigDB);
 
         Assert.Equal([0, 2, 1, 1], For([-2, 1, 2, 7], award => treasure.GetAwardConfig(award).Count));
         Assert.Equal([1, 5], vault.InitTaskList());
-        CollectModel.Instance.Data.IsUnLock = true;
+        KXOPSMgr.Instance.Use([new() { Id = "crowns", Node = nameof(KXCOPSNode.ps_mainTop) }]);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        CollectModel.Instance.UnLockCollect();
         Assert.Equal([1, 2, 5], vault.InitTaskList());
         Assert.Equal((1, 1), (vault.ChangeTaskById(1)?.ID, vault.ChangeTaskById(3)?.ID));
         Assert.Equal([2, 3, 2], For([0, 3, 4], id => opponents.GetRandListById(id)?.Id));

@@ -42,6 +42,22 @@ public sealed class WheelTests
     }
 
     [Fact]
+    public void TheTeamsHeistAsksForAGreatPrizeOnlyWhileThereIsOne()
+    {
+        using var game = Start(at: new(2031, 5, 9, 12, 0, 0, TimeSpan.Zero));
+        var wheel = TurnTableNewModel.Instance;
+        Assert.True(wheel.IsShowIcon());
+        wheel.Data.RandomResult = [0, 3, 6, 1, 9, 2, 4, 5, 7, 8, 10, 11];
+        var asked = Enumerable.Range(0, 6).Select(_ =>
+        {
+            wheel.Turn()!.Value.Prize.Land();
+            return VaultHeistModel.CkickActivityIsInResOpen(VaultType.TurnTableBig);
+        });
+        Assert.Equal([true, true, true, true, false, false], asked);
+        Assert.True(wheel.IsShowIcon());
+    }
+
+    [Fact]
     public void APrizeIsThePlayersBeforeTheWheelMoves()
     {
         var store = new PreferenceStore();

@@ -93,6 +93,37 @@ public class CollectTests
         Assert.Equal([2, 0], done);
     }
 
+    /// <summary>What was reached on the last evening may be paid the next morning, when tickets would be worth nothing.</summary>
+    [Fact]
+    public void GoalsPayNoTicketsOnceTheAbyssHasClosed()
+    {
+        using var game = new TestGame(clock: () => monday);
+        Start(game);
+        AbyssaTreasureModel.Instance.Data.IsOpenTickets = true;
+        AbyssalActivityModel.Instance.Data.ActEndTime = GameTime.Seconds + 3600;
+        Ladder.AddModelData("crown", 3);
+        Ladder.ReciveCollect();
+        Ladder.AddModelData("crown", 3);
+        Assert.Equal(Prop.SilverTicket, Ladder.Current?.Row.PropID);
+        GameTime.Move(TimeSpan.FromHours(2));
+        Assert.NotEqual(Prop.SilverTicket, Assert.Single(Ladder.ReciveCollect()).Reward.PropID);
+    }
+
+    /// <summary>The heist may draw the tasks of a new day before the hall has told that the crowns are gone.</summary>
+    [Fact]
+    public void NobodyIsSentForCrownsOnceLevelsHideNone()
+    {
+        using var game = new TestGame(clock: () => monday);
+        Start(game);
+        Assert.Contains(true, Asked());
+        GameTime.Move(TimeSpan.FromDays(2));
+        Assert.True(Ladder.Data.IsUnLock);
+        Assert.DoesNotContain(true, Asked());
+
+        static IEnumerable<bool> Asked() => Enumerable.Range(0, 100).SelectMany(static _ => VaultHeistController.Instance.InitTaskList())
+            .Select(static task => (VaultType)VaultHeistController.Instance.GetTaskById(task)!.TaskType is VaultType.CollectAct or VaultType.CollectKey);
+    }
+
     [Fact]
     public void AfterTheLastGoalTheLadderBeginsAgain()
     {

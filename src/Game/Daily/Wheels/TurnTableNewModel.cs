@@ -56,6 +56,9 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return IsShowCheck();
     }
 
+    /// <summary>It can be turned, and one of the great prizes is still there.</summary>
+    public bool HasGreatPrize => IsShowIcon() && bigSlots.Any(slot => !IsAwardGet(slot));
+
     /// <summary>Draws the prizes, one from each pool, and decides which turn will win what.</summary>
     public void RefData()
     {

@@ -5,6 +5,7 @@ public sealed class UIIsLandTresureView : UIPage
 {
     readonly Stack content;
     readonly Image rewardObj;
+    readonly Label coins;
     readonly ProgressBar process;
     readonly Button reciveBtn;
     bool isLeaving;
@@ -35,7 +36,7 @@ public sealed class UIIsLandTresureView : UIPage
                 Children =
                 [
                     new Image { Sprite = Things.Portrait("coins"), Size = new(130) },
-                    new Label(I18N.Amount(Consts.IsLandGiftRewardCoins), Lettering.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }),
+                    coins = new Label("", Lettering.OnOrange with { Size = 92, Fill = 0xFFF7B8, FillBelow = 0xFFC02E }),
                 ],
             },
             process = new ProgressBar { Size = new(460, 66), Offset = TreasureIsle.Treasure - new Vector2(0, 146) },
@@ -56,6 +57,7 @@ public sealed class UIIsLandTresureView : UIPage
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         Gifts.OpenGift();
         (isLeaving, rewardObj.Alpha) = (false, 1);
+        coins.Text = I18N.Amount(Consts.IsLandGiftRewardCoins);
         var packs = Gifts.IslandPacks;
         int next = Gifts.IslandStep;
         // The way leads up to the island.

@@ -91,7 +91,11 @@ sealed class UILaborOpen : RectNode
         input.Changed += text => clear.Active = text != "";
         input.Submitted += _ => Search();
         input.Refused += static () => UITipView.OnShow(I18N.GetText("ID899"));
-        this.Follow(() => input.Placeholder = I18N.GetText("ID434"));
+        this.Follow(() =>
+        {
+            input.Placeholder = I18N.GetText("ID434");
+            rows.Refresh();
+        });
         this.EachSecond(TryAgain);
     }
 
