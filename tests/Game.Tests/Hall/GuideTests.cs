@@ -194,6 +194,22 @@ public sealed class GuideTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AnIntroductionStaysBesideItsPartWhenTheWindowGetsAnotherShape()
+    {
+        var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
+        var part = view.Add(new RectNode("RunClickCom") { Anchor = Anchor.Bottom, Size = new(150), Offset = new(0, 300) });
+        var words = view.Add(new UIActivityGuideView("FishViewModel", view)).GetBelow<LessonWords>().Single();
+        Assert.Equal(Above(2520), Above(2160));
+
+        float Above(float screenHeight)
+        {
+            Host.Current.Screen.Size = new(1080, screenHeight);
+            game.Driver.Seconds(0.5f);
+            return MathF.Round(words.AreaOf(words.GetBelow<Image>().First()).Min.Y - words.AreaOf(part).Max.Y);
+        }
+    }
+
     [Theory]
     [InlineData(LanguageType.En)]
     [InlineData(LanguageType.Rus)]

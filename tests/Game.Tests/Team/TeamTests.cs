@@ -552,6 +552,41 @@ public class TeamTests
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void WhoReadsTheLastWordsOfTheTeamStillSeesThemWhenSomethingToClaimComesAbove()
+    {
+        using var game = new TestGame(clock: static () => aWednesday);
+        HallTeam.Show(game.Driver.Host, HallTeam.SomeTeams[0]);
+        Chat.Pretend(more: 20);
+        foreach (var gift in Chat.GetMessageAllList().FindAll(static info => info.IsPending)) Chat.Claim(gift);
+        var home = UIHallView.Instance!.GetBelow<UILaborGetLive>().Single();
+        var talk = home.GetBelow<ListView<ChatMessage>>().Single();
+        home.Open();
+        game.Driver.Seconds(2);
+        float height = talk.Height;
+        Assert.True(IsAtEnd());
+
+        home.ShowRank(8);
+        game.Driver.Seconds(1);
+        Assert.True(talk.Height < height);
+        Assert.True(IsAtEnd());
+        ((MessageListener)Chat).onReceived(
+            new(PlayerCard.InChat("Good night!", 0)) { fid = "3", ctime = GameTime.Seconds * 1000, msgState = MessageState.SEND_SUCCESS });
+        game.Driver.Seconds(1);
+        Assert.True(IsAtEnd());
+
+        // Who reads further up stays there.
+        talk.ScrollTo(new Vector2(0, talk.Range.Y - 900));
+        home.ShowRank(-1);
+        game.Driver.Seconds(1);
+        Assert.Equal((height, 900), (talk.Height, Below()));
+
+        float Below() => MathF.Round(talk.Range.Y - talk.Scroll.Y);
+
+        // What lies below the last words is only air.
+        bool IsAtEnd() => Below() <= talk.Margin;
+    }
+
     [Theory]
     [InlineData(3, 0, 0)]
     [InlineData(3, 150, 1 / 6f)]

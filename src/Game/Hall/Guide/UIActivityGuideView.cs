@@ -19,6 +19,7 @@ public sealed class UIActivityGuideView : RectNode
     int stepNum = -1, due;
     RectNode? curControlObj;
     int? orgOrder;
+    Vector2 room;
     GuideEvent awaited = GuideEvent.NoneGuide;
 
     /// <param name="guideStr">The name of its list of steps.</param>
@@ -114,6 +115,14 @@ public sealed class UIActivityGuideView : RectNode
         if (!words.Active) return;
         var part = (Step.TargetPos == "" ? null : PartOf(Step.TargetPos)) ?? curControlObj;
         words.PointAt(part is null ? default : AreaOf(part), view);
+    }
+
+    /// <summary>In a window of another shape the part lies elsewhere.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (room == Area.Size) return;
+        room = Area.Size;
+        PointAtPart();
     }
 
     /// <summary>A part stands out above the dark.</summary>

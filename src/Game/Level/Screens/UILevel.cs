@@ -107,8 +107,7 @@ public sealed class UILevel : UIPanel
         this.Listen(EventEnum.UpdateGameTime, ShowTime);
         this.Listen(EventEnum.ShowXuehua, args =>
         {
-            float wide = Host.Current.WindowWidth;
-            (frost.Sprite, frost.Size) = (Bits.Frost(wide), new(wide - ScreenFit.UnitsWide, 0));
+            frost.Sprite = Bits.Frost(Host.Current.WindowWidth);
             frost.FadeTo((bool)args[0] ? 1 : 0, 0.5f);
         });
         this.Listen(EventEnum.ShowTimeprocessColor, args => clock.ShowColour((int)args[0]));
@@ -184,10 +183,11 @@ public sealed class UILevel : UIPanel
         if (CanPause) UILevelSetNewView.OnShow();
     }
 
-    /// <summary>The board moves with the window's shape, and nobody loses time while looking elsewhere.</summary>
+    /// <summary>The board and the ice around it go with the window's shape, and nobody loses time while looking elsewhere.</summary>
     protected override void OnUpdate()
     {
         Level.Fit(BoardArea);
+        frost.Size = new(Host.Current.WindowWidth - ScreenFit.UnitsWide, 0);
         clock.ShowIce(frost.Alpha > 0 ? Level.FrozenTime : 0, FreezeBooster.Seconds);
         // Counters that a pop-up brings along take the place of the head line.
         top.Alpha = TopBar.Instance is null ? 1 : 0;

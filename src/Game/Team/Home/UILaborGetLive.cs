@@ -32,6 +32,7 @@ sealed class UILaborGetLive : RectNode
     List<MessageInfo> messages = [];
     Tween hiding, returning;
     int seconds, alone;
+    float talkHeight;
     bool isOpen;
 
     static TeamChat Chat => TeamChat.Instance;
@@ -154,7 +155,23 @@ sealed class UILaborGetLive : RectNode
     }
 
     /// <summary>Where nothing waits, the talk begins further up.</summary>
-    void Arrange() => chat.Inset = new(0, CampHeight + (dailyReward.Active ? UITeamDailyReward.High : 0), 0, FootHeight);
+    void Arrange()
+    {
+        chat.Inset = new(0, CampHeight + (dailyReward.Active ? UITeamDailyReward.High : 0), 0, FootHeight);
+        KeepFoot();
+    }
+
+    /// <summary>Whatever takes room above the talk or gives it back, its last words stay where they are.</summary>
+    void KeepFoot()
+    {
+        float less = talkHeight - chat.Height;
+        if (less == 0) return;
+        talkHeight = chat.Height;
+        chat.ScrollTo(chat.Scroll + new Vector2(0, less));
+    }
+
+    /// <summary>So does a window of another shape.</summary>
+    protected override void OnLateUpdate() => KeepFoot();
 
     void ShowTeam()
     {
@@ -183,10 +200,10 @@ sealed class UILaborGetLive : RectNode
         var all = Chat.GetMessageAllList();
         messages = all.FindAll(static info => !info.IsPending);
         dailyReward.Show(all.FindAll(static info => info.IsPending));
-        Arrange();
         (waiting.Active, quiet.Active) = (!Chat.IsLoaded && messages.Count == 0, Chat.IsLoaded && messages.Count == 0);
         if (Chat.IsConnected) lost.Active = false;
         chat.Count = messages.Count;
+        Arrange();
         if (isFirst) chat.ScrollTo(messages.Count - 1, place: 1);
         else if (messages.Count > before && (isAtEnd || news?.IsSelf == true)) chat.ScrollTo(messages.Count - 1, 0.2f, place: 1);
         ShowHelpCountDown();
