@@ -24,6 +24,9 @@ public interface IHundredRace
     long SecondsLeft { get; }
     long WaitLeft { get; }
 
+    /// <summary>The player has lost so late that the round ends before he may join again.</summary>
+    bool IsOutForGood { get; }
+
     /// <summary>0 for a round whose end waits to be seen, even if the next one runs.</summary>
     long RoundLeft { get; }
 
@@ -129,6 +132,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             return 0;
         }
     }
+
+    public bool IsOutForGood => WaitLeft is > 0 and var wait && wait >= SecondsLeft;
 
     void EndWait()
     {
@@ -306,7 +311,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         Opens = Look.Place,
         IsShown = IsShowIcon,
-        SecondsLeft = () => WaitLeft is > 0 and var wait ? wait : SecondsLeft,
+        SecondsLeft = () => WaitLeft is > 0 and var wait ? Math.Min(wait, SecondsLeft) : SecondsLeft,
         Call = () => CanJoin ? I18N.GetText("ID32") : null,
         Progress = () => (Data.CurProcess, Steps),
         Dot = Dot,
