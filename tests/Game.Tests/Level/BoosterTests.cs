@@ -159,6 +159,21 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal((100, 2), (UserModel.Instance.Coin, Stock.GetItemNum(type)));
     }
 
+    /// <summary>With room for what it fetches, and without.</summary>
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void NobodyIsSoldWhatCantHelpNow(int others, bool isSold)
+    {
+        Start(30);
+        KXOPSMgr.Instance.Use([]);
+        while (Stock.TryUseItem(LevelItemType.LevelItemType_Magnet, ResChangeType.GM)) { }
+        foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
+        Press(LevelItemType.LevelItemType_Magnet);
+        game.Driver.Seconds(0.5f);
+        Assert.Equal(isSold, UIManager.Instance.GetActive<UIBuyPro>());
+    }
+
     [Fact]
     public void TheFirstOneIsShownAndFree()
     {
