@@ -23,6 +23,9 @@ public interface IHundredRace
     /// <summary>Until the player may join again after a loss.</summary>
     long WaitLeft { get; }
 
+    /// <summary>The player has lost so late that the round ends before he may join again.</summary>
+    bool IsOutForGood { get; }
+
     /// <inheritdoc cref="LiveEvent{T, D}.RoundLeft"/>
     long RoundLeft { get; }
 
@@ -128,6 +131,8 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             return 0;
         }
     }
+
+    public bool IsOutForGood => WaitLeft is > 0 and var wait && wait >= SecondsLeft;
 
     void EndWait()
     {
@@ -305,7 +310,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         Opens = Look.Place,
         IsShown = IsShowIcon,
-        SecondsLeft = () => WaitLeft is > 0 and var wait ? wait : SecondsLeft,
+        SecondsLeft = () => WaitLeft is > 0 and var wait ? Math.Min(wait, SecondsLeft) : SecondsLeft,
         Call = () => CanJoin ? I18N.GetText("ID32") : null,
         Progress = () => (Data.CurProcess, Steps),
         Dot = Dot,

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Invites to a race: the pot, and who lives on the way to it. After a loss it says how long to rest.</summary>
+/// <summary>Invites to a race: the pot, and who lives on the way to it. After a loss it says how long to rest, or that it was the last one.</summary>
 public abstract class RaceStartView : UIEventStart
 {
     const float Land = 590;
@@ -27,7 +27,7 @@ public abstract class RaceStartView : UIEventStart
     static Stage LandOf(RaceLook look) =>
         new(look.Stage, Land) { Crowd = [Stage.Standing(look.Pot, 400, 130), Stage.Standing(look.Emblem, 330, -210)] };
 
-    protected override long SecondsLeft => race.RoundLeft;
+    protected override long SecondsLeft => race.IsOutForGood ? 0 : race.RoundLeft;
 
     /// <summary>All hundred gather, then the path is seen.</summary>
     private protected abstract void ShowField(Action next);
@@ -42,9 +42,11 @@ public abstract class RaceStartView : UIEventStart
 
     void Update()
     {
-        bool waits = race.WaitLeft > 0;
+        bool isOver = race.IsOutForGood, waits = !isOver && race.WaitLeft > 0;
         (wait.Active, StartBtn.Active) = (waits, !waits);
-        if (waits) Sentence.SetKeyId(race.Look.Waits);
+        StartBtn.Text.SetKeyId(isOver ? "ID54" : "ID32");
+        if (isOver) Sentence.SetKeyId("ID33816");
+        else if (waits) Sentence.SetKeyId(race.Look.Waits);
         else Sentence.SetKeyId(race.Look.Invites, race.Steps);
     }
 

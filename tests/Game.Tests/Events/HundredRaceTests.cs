@@ -113,6 +113,29 @@ public class HundredRaceTests
         Assert.False(Lava.CanJoin);
     }
 
+    /// <summary>Half an hour of rest is of no use to somebody whose race ends before.</summary>
+    [Theory]
+    [InlineData(10, "ID1017", 30 * 60)]
+    [InlineData(40, "ID33816", 20 * 60)]
+    public void NobodyWaitsForAClimbThatNeverComes(int minutes, string sentence, int shown)
+    {
+        using var game = new TestGame(clock: () => now + TimeSpan.FromMinutes(minutes));
+        Begin(game, KXCOPSNode.ps_glacierQuest, lasts: "3h");
+        Glacier.Meet();
+        Glacier.BeginRound();
+        Glacier.LearnLesson();
+        Glacier.Join();
+        Start(Glacier);
+        ((ILevelFollower)Glacier).LevelLost();
+        Glacier.TakeNews();
+        UIGlacierStartView.OnShow();
+        game.Driver.Seconds(1);
+        var view = UIManager.Instance.GetUIPanle<UIGlacierStartView>()!;
+        Assert.Contains(I18N.GetText(sentence), view.GetBelow<TextI18N>().Where(static text => text.IsLive).Select(static text => text.Text));
+        Assert.InRange(((IHallButton)Glacier).HallButton.SecondsLeft!(), shown - 5, shown);
+        Assert.Equal(minutes == 10, ((ILevelStrip)Glacier).Strip is not null);
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]

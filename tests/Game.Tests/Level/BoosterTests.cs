@@ -63,6 +63,23 @@ public sealed class BoosterTests : IDisposable
         Assert.False(level.IsFail);
     }
 
+    /// <summary>So many of a target in the tray, beside so many other things: nobody is sent to a booster that refuses then.</summary>
+    [Theory]
+    [InlineData(1, 4, LevelItemType.LevelItemType_Magnet)]
+    [InlineData(0, 5, LevelItemType.LevelItemType_Refresh)]
+    [InlineData(0, 6, LevelItemType.LevelItemType_Recall)]
+    public void AHintPointsAtWhatCanHelp(int begun, int others, LevelItemType booster)
+    {
+        Start(30);
+        List<object> hints = [];
+        EventGlobal.AddEvent(EventEnum.ShowLevelItemTip, args => hints.Add(args[0]));
+        Take(Names(areTargets: true)[0], begun);
+        foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
+        game.Driver.Seconds(7);
+        Assert.Equal([booster], hints);
+        Assert.True(level.IsCanUseItem(booster));
+    }
+
     [Fact]
     public void UndoTakesBackWhatIsSingleAndNothingElse()
     {
@@ -140,6 +157,21 @@ public sealed class BoosterTests : IDisposable
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPro>()!.BuyBtn);
         Assert.True(game.Driver.Until(() => level.FrozenTime > 0));
         Assert.Equal((100, 2), (UserModel.Instance.Coin, Stock.GetItemNum(type)));
+    }
+
+    /// <summary>With room for what it fetches, and without.</summary>
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void NobodyIsSoldWhatCantHelpNow(int others, bool isSold)
+    {
+        Start(30);
+        KXOPSMgr.Instance.Use([]);
+        while (Stock.TryUseItem(LevelItemType.LevelItemType_Magnet, ResChangeType.GM)) { }
+        foreach (string other in Names(areTargets: false).Take(others)) Take(other, 1);
+        Press(LevelItemType.LevelItemType_Magnet);
+        game.Driver.Seconds(0.5f);
+        Assert.Equal(isSold, UIManager.Instance.GetActive<UIBuyPro>());
     }
 
     [Fact]

@@ -110,8 +110,11 @@ public class ClinicTests
         while (patient.Next is { IsSqueezed: false }) Do(game, patient);
         int answers = 0;
         patient.Pressed += () => answers++;
+        var words = UIManager.Instance.GetUIPanle<UIEarGameView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
+        Assert.True(words.IsLive);
         Assert.Equal(0, Rub(game, patient, 1, isTouchScreen: true));
         Assert.Equal(1, answers);    // it gives way all the same
+        Assert.False(words.IsLive, "It still says that one finger is enough.");
         float two = Rub(game, patient, 2, isTouchScreen: true), mouse = Rub(game, patient, 1, isTouchScreen: false);
         Assert.InRange(two, 0.05f, 0.5f);
         Assert.InRange(mouse, 0.05f, 0.5f);

@@ -142,4 +142,27 @@ public sealed class HelperTests : IDisposable
         Assert.True(game.Driver.Until(() => level.Items.Count == things - 9, atMost: 60));
         Assert.True(game.Driver.Until(() => level.IsCanClick));
     }
+
+    /// <summary>It takes whole sets. Late in a level there may be none left.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NobodyWatchesAVideoForLightningThatFindsNothing(bool hasDropped)
+    {
+        Enter(17);
+        if (hasDropped) Assert.True(game.Driver.Until(HasParcel, atMost: 40));
+        foreach (var kind in level.Items.Where(static thing => thing.Find is null).GroupBy(static thing => thing.Name).ToArray())
+            foreach (var thing in kind.Skip(2))
+            {
+                level.Find(thing);
+                thing.Vanish();
+            }
+        game.Driver.Seconds(40);
+        Assert.Equal(hasDropped, HasParcel());
+        if (hasDropped) level.MouseUp(level.Items.First(static thing => thing.Find is not null));
+        game.Driver.Seconds(3);
+        Assert.False(UIManager.Instance.GetActive<UIGitView>());
+
+        bool HasParcel() => level.Items.Any(static thing => thing.Kind == CollectType.CollectType_Lihe);
+    }
 }

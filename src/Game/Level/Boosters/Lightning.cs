@@ -40,6 +40,10 @@ sealed class Lightning(LevelGameContoller level)
         for (int i = 0; i < struck.Count; i++) struck[i].Run(Hit(struck[i], gap * i));
     }
 
+    /// <summary>A whole set lies there, be it of a target.</summary>
+    public bool CanStrike => Choose(1, withTargets: true).Count > 0;
+
+    /// <summary>One that nobody looks for.</summary>
     public bool CanSpare => Choose(1, withTargets: false).Count > 0;
 
     /// <summary>Things that nobody needs are found and vanish.</summary>

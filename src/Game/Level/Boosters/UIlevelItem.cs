@@ -126,9 +126,12 @@ sealed class UIlevelItem : ButtonAnimation
             Show();
         }
         else if (Stock.IsHaveItem(Type, 1)) Use();
-        else if (HasVideo) Watch();
-        // Whoever buys three wants to use one at once.
-        else UIBuyPro.OnShow(Type, () => Run(UseSoon()));
+        // Whoever gets some now wants to use one at once.
+        else if (Level.IsCanUseItem(Type))
+        {
+            if (HasVideo) Watch();
+            else UIBuyPro.OnShow(Type, () => Run(UseSoon()));
+        }
     }
 
     IEnumerator<Wait> UseSoon()
@@ -142,14 +145,10 @@ sealed class UIlevelItem : ButtonAnimation
         if (Stock.IsHaveItem(Type, 1)) Level.UseItem(Type, icon, () => Stock.TryUseItem(Type, ResChangeType.LevelUseProps));
     }
 
-    void Watch()
+    void Watch() => LevelVideos.Show(KXCOPSNode.ps_v_stageInItem, () =>
     {
-        if (!Level.IsCanUseItem(Type)) return;
-        LevelVideos.Show(KXCOPSNode.ps_v_stageInItem, () =>
-        {
-            isUsedFree = true;
-            Stock.AddItem(Type, 1, ResChangeType.IevelAdItem);
-            Use();
-        });
-    }
+        isUsedFree = true;
+        Stock.AddItem(Type, 1, ResChangeType.IevelAdItem);
+        Use();
+    });
 }

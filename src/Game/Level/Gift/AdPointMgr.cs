@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// Whoever has played for a while and then rests gets a gift: a parcel drops onto the board. In it is a storm of lightning for a
-/// video. It comes once in an attempt, and only while a video is there.
+/// video. It comes once in an attempt, and only while there is a video, and something to strike.
 /// </summary>
 sealed class AdPointMgr(LevelGameContoller level) : Component
 {
@@ -21,7 +21,7 @@ sealed class AdPointMgr(LevelGameContoller level) : Component
         rested = IsTouched || played < DragTime ? 0 : rested + passed;
         if (rested < level.GiftRest) return;
         rested = 0;
-        if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift)) return;
+        if (!LevelVideos.IsOffered(KXCOPSNode.ps_v_lvGift) || !level.Lightning.CanStrike) return;
         hasCome = true;
         level.LayOut(new(CollectType.CollectType_Lihe, "lihe", 1));
     }

@@ -27,6 +27,9 @@ public sealed class UIEarGameView : UIPage
     /// <summary>Steps of all targets.</summary>
     int done;
 
+    /// <summary>On a touch screen.</summary>
+    bool isByFinger;
+
     /// <summary>A part of the treatment that has its own picture above.</summary>
     /// <param name="From">The first of its steps.</param>
     readonly record struct Cell(string Thing, int From, int Steps);
@@ -154,8 +157,10 @@ public sealed class UIEarGameView : UIPage
     {
         float? done = bedside is { IsAwake: true } ? bedside.Rubbed : null;
         (rubbed.Active, rubbed.Value) = (done is not null, done ?? 0);
-        // Until he has got the knack, the bar says how.
-        (rub.Active, percent.Active) = (done < Knack, done is null && bedside?.Next is not null);
+        // Until he has got the knack, the bar says how. Fingers have to pinch, as the hands show, where a mouse may rub.
+        if (Host.Current.Input.Touches is [.., var last]) isByFinger = last.IsFinger;
+        bool pinches = isByFinger && bedside?.Next is { IsSqueezed: true };
+        (rub.Active, percent.Active) = (done < Knack && !pinches, done is null && bedside?.Next is not null);
     }
 
     void Tremble(Step step)

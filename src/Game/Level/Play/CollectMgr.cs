@@ -44,6 +44,7 @@ public sealed class CollectMgr(LevelGameContoller level)
                 ((MatchBoxModel)thing).ShowClickAni();
                 return;
             case CollectType.CollectType_MagnifyingGlass or CollectType.CollectType_Specie when !level.Lightning.CanSpare:
+            case CollectType.CollectType_Lihe when !level.Lightning.CanStrike:
                 UITipView.OnShow(I18N.GetText("ID566"));
                 return;
         }

@@ -108,7 +108,10 @@ public sealed partial class LevelGameContoller
             switch (GameChechItems.CountFail)
             {
                 case GameCheckItems.Slots - 1: Tell(LevelItemType.LevelItemType_Recall, "ID1165"); break;
-                case GameCheckItems.Slots - 2: Tell(LevelItemType.LevelItemType_Magnet, "ID1164"); break;
+                // It needs room for what it fetches: two places do if the tray has begun a target.
+                case GameCheckItems.Slots - 2 when boosters[LevelItemType.LevelItemType_Magnet].Refusal is null:
+                    Tell(LevelItemType.LevelItemType_Magnet, "ID1164");
+                    break;
                 default: Tell(LevelItemType.LevelItemType_Refresh, "ID1166"); break;
             }
         }
