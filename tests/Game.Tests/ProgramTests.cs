@@ -58,7 +58,8 @@ public sealed class ProgramTests : IDisposable
             program.WaitForExit();
         }
         Assert.True(File.Exists(Path.Combine(home, "data/services.db")));
-        Assert.DoesNotContain(" Error ", File.ReadAllText(Path.Combine(home, "data/game.log")));
+        string log = Path.Combine(home, "data/game.log");
+        Assert.DoesNotContain(" Error ", File.Exists(log) ? File.ReadAllText(log) : "");
     }
 
     /// <summary>In percent of the window's width and height.</summary>

@@ -24,15 +24,18 @@ public sealed partial class LogBook : IDisposable
     readonly Dictionary<(LogLevel, string, string), Fold> folds = [];
     readonly Queue<Fold> oldestFolds = [];
     StreamWriter? file;
-    bool console;
+    bool console, isFileDue;
 
-    /// <param name="folder">Where the files live; none are written without it.</param>
+    /// <param name="folder">
+    /// Where the files live; none are written without it. A new one begins with the first line: a game that has nothing to say, such as a
+    /// second one that finds the first still open, leaves the last one alone.
+    /// </param>
     public LogBook(string? folder = null, bool console = true, Func<DateTimeOffset>? clock = null)
     {
         this.folder = folder;
         this.console = console;
         this.clock = clock ?? (() => DateTimeOffset.Now);
-        if (folder is not null) TryFile(StartFile);
+        isFileDue = folder is not null;
     }
 
     /// <summary>Lines below this level are dropped before anything is done for them.</summary>
@@ -47,7 +50,7 @@ public sealed partial class LogBook : IDisposable
         {
             var line = new LogLine(clock(), level, area, text, exception);
             Heard?.Invoke(line);
-            if (!console && file is null) return;
+            if (!console && file is null && !isFileDue) return;
 
             CloseFolds(line.Time);
             if (folds.TryGetValue((level, area, text), out var fold))
@@ -69,7 +72,7 @@ public sealed partial class LogBook : IDisposable
         {
             CloseFolds(DateTimeOffset.MaxValue);
             file?.Dispose();
-            file = null;
+            (file, isFileDue) = (null, false);
         }
     }
 
@@ -90,6 +93,11 @@ public sealed partial class LogBook : IDisposable
         string time = line.Time.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
         string text = $"{time} {line.Level,-7} {line.Area}: {line.Text}", shown = text + (brief ?? ending);
         if (console) Tell(Console.IsErrorRedirected ? Plain(shown) : Coloured(shown));
+        if (isFileDue)
+        {
+            isFileDue = false;
+            TryFile(StartFile);
+        }
         if (file is not null)
             TryFile(() =>
             {

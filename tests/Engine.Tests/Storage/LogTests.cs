@@ -77,6 +77,17 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void ASecondGameThatSaysNothingLeavesTheLogToTheFirst()
+    {
+        using var first = new LogBook(folder.Path, console: false);
+        first.Write(LogLevel.Warning, "test", "before");
+        using (var second = new LogBook(folder.Path, console: false) { Threshold = LogLevel.Warning })
+            second.Write(LogLevel.Info, "test", "waits for the first");
+        first.Write(LogLevel.Warning, "test", "after");
+        Assert.Equal(["before", "after"], File.ReadLines(folder["game.log"]).Select(static line => line.Split(": ")[1]));
+    }
+
+    [Fact]
     public void ATerminalGetsSentencesAndMayBeClosed()
     {
         var (terminal, before) = (new Terminal(), Console.Error);
