@@ -66,6 +66,6 @@ public sealed partial class VanteoSdkManager
         var now = GameTime.Now;
         var next = now.Date.AddDays((sendWeek - (int)now.DayOfWeek + 7) % 7) + evening;
         if (next <= now) next = next.AddDays(7);
-        PushAddNotific(nodeData, (long)(next - now).TotalSeconds, Week);
+        PushAddNotific(nodeData, Utility.ConvertDateTimeInt(next) - GameTime.Seconds, Week);
     }
 }

@@ -56,11 +56,13 @@ public class DesktopTests
     [InlineData("2031-05-04 20:00", 7, "2031-05-11 19:55")]
     [InlineData("2031-05-04 20:00", 1, "2031-05-05 19:55")]
     [InlineData("2031-05-07 19:55", 3, "2031-05-14 19:55")]
-    public void EachEveningOfTheWeekHasItsWord(string now, int day, string due)
+    [InlineData("2031-03-29 12:00", 7, "2031-03-30 17:55", "Europe/Berlin")]    // in the night between the clocks go forward
+    [InlineData("2031-10-25 12:00", 7, "2031-10-26 18:55", "Europe/Berlin")]
+    public void EachEveningOfTheWeekHasItsWord(string now, int day, string due, string zone = "UTC")
     {
         static DateTimeOffset At(string time) => DateTimeOffset.Parse($"{time}Z", System.Globalization.CultureInfo.InvariantCulture);
 
-        using var game = new TestGame(clock: () => At(now));
+        using var game = new TestGame(clock: () => At(now), zone: TimeZoneInfo.FindSystemTimeZoneById(zone));
         game.StartUp();
         UserModel.Instance.SetLevel(19);
         VanteoSdkManager.Instance.InAppAndSendPush();
