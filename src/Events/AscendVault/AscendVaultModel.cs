@@ -261,7 +261,8 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         Waiting = () => GetAllCanGetList().Count,
     };
 
-    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(look.PopUpName, next => Show(next, false)) { IsDue = IsShowIcon }];
+    /// <summary>Not while the last round waits to be paid: the next one begins after that.</summary>
+    IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(look.PopUpName, next => Show(next, false)) { IsDue = () => IsShowIcon() && RoundLeft > 0 }];
 
     /// <summary>Wins count from now on, however long its page waits for its turn to pop up.</summary>
     public override void Opened(AsyncQueue queue)

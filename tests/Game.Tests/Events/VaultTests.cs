@@ -154,6 +154,37 @@ public class VaultTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>Prizes may wait until the next vault is there. That one isn't taken for theirs, and begins when they are paid.</summary>
+    [Fact]
+    public void TheNextVaultBeginsWhenTheLastOneHasPaid()
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Start(game);
+        ComeHome(game);
+        Vault.PassLevelAndChange(4);
+        Vault.Buy(static _ => { });
+        game.Driver.Seconds(0.2f);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        long before = UserModel.Instance.Coin;
+        now += TimeSpan.FromDays(7);
+        game.Driver.Seconds(1);
+        // The player has been welcomed back, and then didn't stay for the rest.
+        WelcomBackModel.Instance.UpdateActiveTime();
+        WelcomBackModel.Instance.SaveOpenSuc();
+        for (int visit = 0; visit < 2; visit++)
+        {
+            ComeHome(game);
+            while (Host.Current.Screen.GetBelow<UIPanel>().LastOrDefault(static view => view.UILayer == UILayer.Dialog && view.IsAcitive()) is { } view)
+            {
+                view.OnCloseClick();
+                game.Driver.Seconds(3);
+            }
+        }
+        Assert.Equal((before + 100, false, 0, true), (UserModel.Instance.Coin, Vault.IsBought, Vault.Wins, Vault.IsShowIcon()));
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void TheGoldenVaultPaysItsFirstCoinsWithThePurchase()
     {
