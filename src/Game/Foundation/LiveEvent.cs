@@ -27,13 +27,14 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// <summary>How many things the dot tells of.</summary>
     protected virtual int Waiting => 0;
 
+    /// <summary>Of what the schedule has now.</summary>
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
 
     /// <summary>When the round that the player knows ends, if the record notes it: a page that shows its result outlives its settlement.</summary>
     protected virtual long RoundEnd => long.MaxValue;
 
     /// <summary>
-    /// The same of the round that the player knows, for pages and buttons: while its end waits to be seen, the next one may run already.
+    /// Seconds left of the round that the player knows, for pages and buttons: while its end waits to be seen, the next one may run already.
     /// </summary>
     public virtual long RoundLeft =>
         GameTime.Seconds >= RoundEnd || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
