@@ -127,11 +127,14 @@ public sealed class UILoadView : RectNode
         return () => !scenery.IsComing;
     }
 
-    /// <summary>Gives way to the hall, through a haze. Nobody waits here for the pictures of what opens there by itself.</summary>
+    /// <summary>
+    /// Gives way to the hall, through a haze. Nobody waits here for the pictures of what opens there by itself, nor for the hall when that
+    /// covers it already.
+    /// </summary>
     IEnumerator<Wait> Leave()
     {
         yield return Farewell - FadeTime;
-        yield return Wait.Until(static () => !Host.Current.Arrivals.Expects(UIHallView.Instance!));
+        yield return Wait.Until(static () => UIHallView.Instance is not { IsSeen: true } hall || !Host.Current.Arrivals.Expects(hall));
         yield return Wait.For(haze.FadeTo(1, FadeTime));
         screen.Active = false;
         yield return Wait.For(haze.FadeTo(0, FadeTime));

@@ -1,3 +1,5 @@
+using System.Threading;
+
 namespace Tumbletray.Game.Tests;
 
 public sealed class RoadTests : IDisposable
@@ -74,6 +76,49 @@ public sealed class RoadTests : IDisposable
         Assert.True(game.Driver.Until(() => Tip() == I18N.GetText("ID30392"), atMost: 10));
 
         static string Tip() => UIManager.Instance.GetActive<UITipView>() ? Host.Current.Screen.GetBelow<Label>().Last(label => label.IsLive).Text : "";
+    }
+
+    class WideView : UIPanel
+    {
+        public static void OnShow() => UIManager.Instance.Show<WideView>();
+
+        protected override void OnEnter() => CoversScreen = true;
+    }
+
+    /// <summary>A page may open there by itself before the home has its pictures, and hide that.</summary>
+    [Fact]
+    public void TheLoadingScreenGoesWhateverOpensBehindIt()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var store = new PreferenceStore(folder);
+        using (var before = new TestGame(store))
+        {
+            before.StartUp();
+            UserModel.Instance.SetLevel(2);
+        }
+        using var game = new TestGame(store);
+        using var window = new Window(game.Driver.Host, "test", (270, 540));
+        using var drawing = new ManualResetEventSlim();
+        GameStart.Begin();
+        var loading = game.Driver.Host.Screen.GetBelow<UILoadView>().Single();
+        Pass(static () => UIHallView.Instance is not null);
+        UIHallView.Instance!.Add(new Image(new Sprite("slow", new(400), _ =>
+        {
+            drawing.Wait();
+            return new(1, 1, [255, 255, 255, 255]);
+        }) { Slow = true }));
+        Pass(UIManager.Instance.GetActive<UIHallView>);
+        WideView.OnShow();
+        Pass(static () => UIHallView.Instance!.Covered);
+        drawing.Set();
+        Pass(() => loading.IsDestroyed);
+
+        void Pass(Func<bool> isReached)
+        {
+            double latest = game.Driver.Host.Clock.RealNow + 30;
+            while (!isReached() && game.Driver.Host.Clock.RealNow < latest) window.Frame(1 / 60f);
+            Assert.True(isReached());
+        }
     }
 
     [Fact]
