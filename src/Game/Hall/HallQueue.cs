@@ -63,8 +63,11 @@ public sealed class HallQueue
         else if (!isLate && Host.Current.Arrivals.Aside.Count > 0) Bring(static () => Return());
     }
 
-    /// <summary>Nobody has asked for what comes now: a finger gets what lies behind until there is something to be seen.</summary>
-    static void Bring(Action step)
+    /// <summary>
+    /// Nobody has asked for what comes now: a finger gets what lies behind until there is something to be seen. A step whose view has to wait,
+    /// as for a service, opens it by this.
+    /// </summary>
+    internal static void Bring(Action step)
     {
         UIManager.Instance.Go(isUnasked: true, step);
         foreach (var view in UIManager.Instance.CanvasOf(UILayer.Dialog).Children.OfType<UIPanel>())

@@ -24,6 +24,9 @@ public sealed class HallNewsTests : IDisposable
         public long Sold, Goal = 10;
         public int Day;
 
+        /// <summary>Seconds until a service has answered.</summary>
+        public float Answer;
+
         public KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
 
         public bool IsMet { get; set; }
@@ -33,7 +36,8 @@ public sealed class HallNewsTests : IDisposable
         public void Opened(AsyncQueue queue) => queue.push(next =>
         {
             this.Meet();
-            test.Show("opened", next);
+            if (Answer > 0) GameController.Instance.After(Answer, () => HallQueue.Bring(() => test.Show("opened", next)));
+            else test.Show("opened", next);
         });
 
         public void Ended(AsyncQueue queue)
@@ -391,10 +395,12 @@ public sealed class HallNewsTests : IDisposable
     }
 
     /// <summary>A finger that comes too late for the hall's own button gets nowhere, and one in time gets what it wanted first.</summary>
-    [Fact]
-    public void AFingerOnItsWayIsNotCaughtByWhatOpensByItself()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.3f)]
+    public void AFingerOnItsWayIsNotCaughtByWhatOpensByItself(float answer)
     {
-        Open();
+        Open().Answer = answer;
         bool isOpen = game.Driver.Until(UIManager.Instance.GetActive<NoteView>);
         game.Driver.Tap(Vector2.Zero);
         Assert.True(isOpen && UIManager.Instance.GetActive<NoteView>());

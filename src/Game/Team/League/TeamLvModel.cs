@@ -170,7 +170,8 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         yield return Wait.Until(() => IsOpenTeamlvView || Host.Current.Clock.RealNow > until);
         // Who has just come, or was away, had no part in a fall and isn't greeted with it. The team's page shows the league.
         if (IsOpenTeamlvView && TeamLV < Data.CurTeamLv && Data.CurScore == 0) OpenTeamlvView();
-        if (IsOpenTeamlvView && UIManager.Instance.IsHallFree && Guild.IsGuildMember()) UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next);
+        if (IsOpenTeamlvView && UIManager.Instance.IsHallFree && Guild.IsGuildMember())
+            HallQueue.Bring(() => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next));
         else next();
     }
 
