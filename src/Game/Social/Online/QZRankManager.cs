@@ -84,7 +84,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         bool isWhole = QZGuildAgentMgr.Instance.IsInit && (isTeamKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
         foreach (bool isArea in (bool[])[true, false])
         {
-            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) => isHeard = isSucess && isWhole);
+            KXRaninSDK.Instance.CommitRankingScore(AdJustId, GetRankId(isArea), scores, card, (isSucess, _, _) => isHeard = isWhole &= isSucess);
             if (isTeamKnown) QZGuildAgentMgr.Instance.UpdateGuildPlayerScore(isArea, teamLv);
         }
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
