@@ -122,6 +122,8 @@ public abstract class UIPanel : RectNode
         if (next is not null) closed.Add(next);
         bool opens = !isOpen || IsAside;
         isOpen = true;
+        // What counts down in it looks at its data as soon as it lives.
+        Guarded.Run("view", hand);
         if (opens)
         {
             // What it still had to do when it was closed doesn't come now.
@@ -137,13 +139,11 @@ public abstract class UIPanel : RectNode
         if (isNew)
         {
             isNew = false;
-            Guarded.Run("view", hand);
             Guarded.Run("view", OnLoadFinish);
             Guarded.Run("view", OnEnter);
             return;
         }
         if (opens || EntersAgain) Guarded.Run("view", OnEnter);
-        Guarded.Run("view", hand);
         Guarded.Run("view", OnRefreshView);
     }
 

@@ -1,3 +1,5 @@
+using Tumbletray.Art;
+
 namespace Tumbletray.Game.Tests;
 
 public sealed class ViewTests : IDisposable
@@ -49,6 +51,13 @@ public sealed class ViewTests : IDisposable
         public BrokenView() => throw new InvalidOperationException("on purpose");
     }
 
+    sealed class TimedView : UIEffectPanel
+    {
+        internal long Left;
+
+        public TimedView() => Children = [PopUp = new RectNode { Children = [new Countdown(() => Left, Lettering.Reading)] }];
+    }
+
     sealed class Page : UIPanel
     {
         protected override void OnEnter() => CoversScreen = true;
@@ -72,6 +81,20 @@ public sealed class ViewTests : IDisposable
         driver.Seconds(1);
         Assert.True(UIManager.Instance.GetUIPanle<StayingView>()!.IsLive);
         Assert.Equal(["build", "refresh a", "enter", "refresh b", "enter", "refresh c"], log);
+    }
+
+    /// <summary>A view may have spoken of the present round a moment ago, and now shows how the last one went.</summary>
+    [Fact]
+    public void AClockSaysAtOnceWhatItsViewIsAboutNow()
+    {
+        foreach (var (left, text) in new[] { (90, "01:30"), (30, "00:30") })
+        {
+            UIManager.Instance.Show<TimedView>(view => view.Left = left);
+            var view = UIManager.Instance.GetUIPanle<TimedView>()!;
+            Assert.Equal(text, view.GetBelow<Countdown>().Single().Text);
+            view.Close();
+            driver.Seconds(1);
+        }
     }
 
     [Fact]
