@@ -54,6 +54,7 @@ public abstract class UIEventStart : UIEffectPanel
             },
         ];
         Room = stage.Floor;
+        this.EachSecond(ShowCall);
     }
 
     protected override bool EntersAgain => true;
@@ -68,6 +69,9 @@ public abstract class UIEventStart : UIEffectPanel
     protected Stack Prizes { get; }
 
     protected TextButton StartBtn { get; }
+
+    /// <summary>What the button says while there is time. Afterwards it only leads on.</summary>
+    protected virtual string CallId => "ID32";
 
     protected TextI18N Title => panel.Title;
 
@@ -89,12 +93,20 @@ public abstract class UIEventStart : UIEffectPanel
     protected override void Refresh()
     {
         gift.Show(Gift);
-        StartBtn.Offset = new(gift.Active ? -Aside : 0, StartBtn.Offset.Y);
+        ShowCall();
         Sentence.Active = Sentence.Text != "";
         Prizes.Active = Prizes.Children.Count > 0;
         float prizes = Prizes.Active ? PrizesHigh + Gap : 0, sentence = Sentence.Active ? SentenceHigh + Gap : 0;
         Sentence.Offset = new(0, Foot + prizes + SentenceHigh / 2);
         panel.Size = new(Wide, Room + 150 + sentence + prizes + Foot);
+    }
+
+    void ShowCall()
+    {
+        bool isOver = SecondsLeft < 1;
+        gift.Active &= !isOver;
+        StartBtn.Offset = new(gift.Active ? -Aside : 0, StartBtn.Offset.Y);
+        StartBtn.Text.SetKeyId(isOver ? "ID54" : CallId);
     }
 
     void OnStartClick()

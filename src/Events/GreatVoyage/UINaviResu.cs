@@ -15,11 +15,7 @@ public sealed class UINaviResu : UIEventStart
 
     protected override long SecondsLeft => Voyage.SecondsLeft;
 
-    protected override void Refresh()
-    {
-        base.Refresh();
-        StartBtn.Text.SetKeyId(!QZGuildAgentMgr.Instance.IsGuildMember() ? "ID427" : SecondsLeft < 1 ? "ID157" : "ID32");
-    }
+    protected override string CallId => QZGuildAgentMgr.Instance.IsGuildMember() ? "ID32" : "ID427";
 
     protected override void Begin(Action next)
     {

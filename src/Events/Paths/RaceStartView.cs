@@ -42,9 +42,8 @@ public abstract class RaceStartView : UIEventStart
 
     void Update()
     {
-        bool isOver = race.IsOutForGood, waits = !isOver && race.WaitLeft > 0;
+        bool isOver = SecondsLeft < 1, waits = !isOver && race.WaitLeft > 0;
         (wait.Active, StartBtn.Active) = (waits, !waits);
-        StartBtn.Text.SetKeyId(isOver ? "ID54" : "ID32");
         if (isOver) Sentence.SetKeyId("ID33816");
         else if (waits) Sentence.SetKeyId(race.Look.Waits);
         else Sentence.SetKeyId(race.Look.Invites, race.Steps);

@@ -31,10 +31,11 @@ public sealed class UITeamBattleStart : UIEventStart
     /// <summary>Whoever has left a team wins nothing in this battle any more, in no team.</summary>
     static bool OffersLevel => IsReady && !Battle.Room.HasLeft;
 
+    protected override string CallId => !HasTeam ? "ID30213" : OffersLevel ? "ID769" : "ID54";
+
     protected override void Refresh()
     {
         Sentence.SetKeyId(Battle.Room.HasLeft ? "ID32703" : !HasTeam ? "ID998" : isAsking || IsReady ? "ID1000" : "ID999");
-        StartBtn.Text.SetKeyId(!HasTeam ? "ID30213" : OffersLevel ? "ID769" : "ID54");
         Prizes.Children = [.. new[] { 1, 2, 3 }.Select(static place => new UIAwardLay(TeamBattleModel.GetBattleAward(place)!, place == 1 ? 180 : 150))];
         base.Refresh();
     }

@@ -18,6 +18,8 @@ public abstract class UITeamStart : UIEventStart
 
     protected abstract TeamBoxes Boxes { get; }
 
+    protected override string CallId => !HasTeam ? "ID30213" : Boxes.Room.HasLeft ? "ID54" : "ID769";
+
     /// <summary>Opens the event's page.</summary>
     protected abstract void Enter(Action next);
 
@@ -31,7 +33,6 @@ public abstract class UITeamStart : UIEventStart
     protected override void Refresh()
     {
         Sentence.SetKeyId(Boxes.Room.HasLeft ? "ID32703" : HasTeam ? invites : needsTeam);
-        StartBtn.Text.SetKeyId(!HasTeam ? "ID30213" : Boxes.Room.HasLeft ? "ID54" : "ID769");
         base.Refresh();
     }
 

@@ -8,6 +8,9 @@ public sealed class UITicketBattle : UIPage
 
     readonly Sign[] signs;
     readonly PanelTabs tabs;
+    readonly TextButton onward;
+
+    static bool IsOver => Battle.SecondsLeft < 1;
 
     static TradeUnionWarfareModel Battle => TradeUnionWarfareModel.Instance;
 
@@ -25,11 +28,18 @@ public sealed class UITicketBattle : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 284), Size = new(900, 116),
                 Children = [tabs = new PanelTabs(["ID30273", "ID30274"], _ => Fill())],
             },
-            new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
+            onward = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", GoOn) { Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 116) },
         ];
+        this.EachSecond(() => onward.Text.SetKeyId(IsOver ? "ID54" : "ID769"));
     }
 
     protected override void Refresh() => Fill();
+
+    void GoOn()
+    {
+        if (IsOver) Close();
+        else PlayOn();
+    }
 
     /// <summary>The teams, or the members of the own one.</summary>
     void Fill()

@@ -14,8 +14,9 @@ public sealed class UITreasureStarView : UIEventStart
     {
         Room = 640;
         Sentence.SetKeyId("ID33813");
-        StartBtn.Text.SetKeyId("ID769");
     }
+
+    protected override string CallId => "ID769";
 
     protected override long SecondsLeft => Hunt.RoundLeft;
 

@@ -13,9 +13,10 @@ public sealed class UIWeekRankStartView : UIEventStart
     {
         Room = 640;
         Sentence.SetKeyId("ID20625");
-        StartBtn.Text.SetKeyId("ID769");
         cup = Body.Add(new Image { Anchor = Anchor.Top, Size = new(440), Offset = new(0, -300) }.Hop(30, 0.3f, pause: 1.2f));
     }
+
+    protected override string CallId => "ID769";
 
     protected override long SecondsLeft => League.RoundLeft;
 

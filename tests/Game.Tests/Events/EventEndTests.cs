@@ -35,6 +35,33 @@ public class EventEndTests
         Assert.Empty(inviting);
     }
 
+    /// <summary>Whoever has an invitation before him when its event ends reads that it leads on, and it does.</summary>
+    [Fact]
+    public void AnInvitationThatStaysOpenOnlyLeadsOn()
+    {
+        int invited = 0;
+        foreach (var node in Nodes())
+        {
+            using var game = new TestGame();
+            EventScenes.Begin(game.Driver.Host, node, static () => { });
+            bool isOver = false;
+            AsyncQueue queue = new() { complete = () => isOver = true };
+            Features.Who<IHallEvent>().Single(one => one.Node == node).Opened(queue);
+            queue.callPlay();
+            game.Driver.Seconds(1);
+            if (Host.Current.Screen.GetBelow<UIEventStart>().SingleOrDefault(static view => view.IsAcitive()) is not { } view) continue;
+            invited++;
+            GameTime.Move(TimeSpan.FromDays(2.5));
+            game.Driver.Seconds(1.1f);
+            var button = view.GetBelow<TextButton>().Single(static button => button.IsLive);
+            Assert.Equal((node, "Continue"), (node, button.Text.Text));
+            game.Driver.Tap(button);
+            game.Driver.Seconds(0.5f);
+            Assert.True(isOver && !UIManager.Instance.HasOpen(UILayer.Dialog), $"{node} doesn't lead on.");
+        }
+        Assert.True(invited > 8, "Hardly any event invites at all.");
+    }
+
     /// <summary>Whoever is on an event's page when its time is up isn't sent to a level that doesn't count any more.</summary>
     [Theory]
     [InlineData(2.5, false)]
