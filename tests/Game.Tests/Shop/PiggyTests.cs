@@ -25,6 +25,7 @@ public sealed class PiggyTests
         view.BuyBtn.Clicked();
         view.BuyBtn.Clicked();
         game.Driver.Seconds(0.2f);
+        Assert.False(view.BuyBtn.IsLive, "It still asks for its price.");
         view.BuyBtn.Clicked();
         Assert.True(game.Driver.Until(() => !view.IsAcitive(), atMost: 12));
         Assert.Equal((before + 2700, false), (UserModel.Instance.Coin, Reserve.IsShowIcon()));

@@ -68,7 +68,7 @@ public sealed class UICoinReserveView : UIPage
         if (isFull) tipsText.SetKeyId("ID1102");
         else tipsText.SetKeyId("ID1101", I18N.Amount(data.MaxCollect));
         BuyBtn.Money = CoinReserveModel.Offer?.Price;
-        BuyBtn.IsTooEarly = !isFull;
+        (BuyBtn.Active, BuyBtn.IsTooEarly) = (true, !isFull);
         if (!isFull && data.CollectGold > 0) Run(Feed());
     }
 
@@ -94,7 +94,8 @@ public sealed class UICoinReserveView : UIPage
         var flights = Reserve.Open();
         if (flights.Count == 0) return;
         isOpening = true;
-        BuyBtn.Interactable = time.Active = false;
+        BuyBtn.Active = time.Active = false;
+        tipsText.SetKeyId("ID1091");
         Run(Open(flights));
     });
 
