@@ -248,7 +248,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         Bring(Balloon, 1, PosType.BF);
         if (Data.PassLvCount < Stage.PassLv) return true;
         (Data.IsWin, Data.IsEndAddProcess) = (true, true);
-        UserModel.Instance.OnAddCurrency(Coins, RewardType.RewardType_Coin, ResChangeType.BallonFestive);
+        race.Pay([new(Prop.Coins, Coins)], ResChangeType.BallonFestive);
         if (Data.BalloonRewardItemDatas.TryGetValue(Data.LevelStage, out var reward)) reward.BalloonRewardState = BalloonRewardState.BalloonReward_Recived;
         VanteoEventMark.BalloonProcess(Data.LevelStage);
         SaveData();
@@ -257,6 +257,9 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     /// <summary>For the first at the top.</summary>
     public int Coins => Stage.PropNum.FirstOrDefault();
+
+    /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
+    internal IReadOnlyList<RewardFlight> TakePrize(int coins) => race.TakePrize([new(Prop.Coins, coins)]);
 
     IEnumerable<Stake> IStake.AtStake() => Counts && streak.AtStake > 0 ? [new(Balloon, $"-{streak.AtStake}")] : [];
 

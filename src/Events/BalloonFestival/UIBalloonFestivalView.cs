@@ -185,7 +185,7 @@ public sealed class UIBalloonFestivalView : UIPage
         if (isWon == true)
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
-            UIRewardBoxView.OnShow([new(Prop.Coins, coins)], ResChangeType.BallonFestive, GoOn, pifu: stage + 2, isGiveReward: false);
+            UIRewardBoxView.OnShow(Race.TakePrize(coins), GoOn, pifu: stage + 2);
         }
         else
         {

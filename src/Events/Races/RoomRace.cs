@@ -33,6 +33,9 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     /// <summary>When the room is asked again.</summary>
     long nextNews;
 
+    /// <summary>What the player has won here and hasn't been shown.</summary>
+    IReadOnlyList<RewardFlight>? prize;
+
     event Action? Changed;
 
     protected RoomRace(IRankRoom room)
@@ -157,6 +160,17 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         if (Own is { } own) own.Score = total;
         Save();
         Changed?.Invoke();
+    }
+
+    /// <summary>Who has arrived is paid at once. Counters wait for the chest that shows it.</summary>
+    public void Pay(IEnumerable<PropsClass> rewards, ResChangeType reason) => prize = RewardFlight.Grant(rewards, reason);
+
+    /// <summary>For that chest. Whoever has left the game since finds his prize counted, and it only flies once more.</summary>
+    public IReadOnlyList<RewardFlight> TakePrize(IEnumerable<PropsClass> rewards)
+    {
+        var flights = prize ?? RewardFlight.Granted(rewards);
+        prize = null;
+        return flights;
     }
 
     /// <summary>Nobody races any more, and the next race finds a room of its own.</summary>

@@ -232,11 +232,14 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         VanteoEventMark.SkyActPro(Data.Process);
         if (Data.Process < MaxPassLv) return;
         Data.RecivedStates = ResultState.ResultState_WIN;
-        UserModel.Instance.OnReciveReward(Prize(Rank), ReasonOf(Rank));
+        race.Pay(Prize(Rank), ReasonOf(Rank));
         SaveData();
     }
 
-    internal static ResChangeType ReasonOf(int place) => ResChangeType.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
+    /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
+    internal IReadOnlyList<RewardFlight> TakePrize(int place) => race.TakePrize(Prize(place));
+
+    static ResChangeType ReasonOf(int place) => ResChangeType.SkyRaceRank1 + Math.Clamp(place, 1, Winners) - 1;
 
     LevelStrip? ILevelStrip.Strip
     {

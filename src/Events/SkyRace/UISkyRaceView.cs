@@ -140,7 +140,7 @@ public sealed class UISkyRaceView : UIPage
         {
             SoundManager.Instance.PlaySound("ballom_Flower.mp3");
             int chest = UIRewardBoxView.PifuOf(SkyRaceChest.Look(place));
-            UIRewardBoxView.OnShow(SkyRaceModel.Prize(place), SkyRaceModel.ReasonOf(place), GoOn, chest, isGiveReward: false);
+            UIRewardBoxView.OnShow(Race.TakePrize(place), GoOn, chest);
         }
         else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", IsOn ? "ID32620" : "ID33816")
         {

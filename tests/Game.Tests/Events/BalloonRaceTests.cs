@@ -60,7 +60,10 @@ public class BalloonRaceTests
         Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
         Assert.Equal((2, false, 0), (Race.Data.LevelStage, Race.Data.IsStartRace, Race.Data.BalloonFestivalList.Count));
         Assert.Null(Race.TakeResult());
-        Assert.Equal(before + coins, UserModel.Instance.Coin);
+        // Counters wait for what is in the chest.
+        Assert.Equal((before + coins, coins), (UserModel.Instance.Coin, RewardFlight.Of(RewardType.RewardType_Coin)));
+        UIManager.Instance.Hide<UIRewardBoxView>();
+        Assert.Equal((before + coins, 0), (UserModel.Instance.Coin, RewardFlight.Of(RewardType.RewardType_Coin)));
         Assert.Empty(game.Faults);
     }
 

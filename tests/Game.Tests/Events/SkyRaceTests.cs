@@ -72,6 +72,7 @@ public class SkyRaceTests(ITestOutputHelper output)
         var page = UIManager.Instance.GetUIPanle<UISkyRaceView>()!;
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
         Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIRewardBoxView>));
+        Assert.True(RewardFlight.Of(RewardType.RewardType_Coin) > 0, "The counter shows what is still in the chest.");
         UIManager.Instance.CloseAll(UILayer.Effect);
         game.Driver.Seconds(1);
         Assert.Equal((false, false), (UIManager.Instance.GetActive<UISkyRaceStartView>(), Race.OnClickStart()));
