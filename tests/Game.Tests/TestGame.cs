@@ -89,7 +89,11 @@ sealed class TestGame : IDisposable
         {
             case ActivityStatus.FirstOpen: one.Opened(queue); break;
             case ActivityStatus.ActivityLive: one.Running(queue); break;
-            case ActivityStatus.ActivityResult: one.Ended(queue); break;
+            case ActivityStatus.ActivityResult:
+                one.Ended(queue);
+                bool isNextOn = VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.FirstOpen;
+                if (queue.isStop && isNextOn) one.Opened(queue);
+                break;
         }
         queue.callPlay();
     }

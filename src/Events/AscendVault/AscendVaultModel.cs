@@ -274,11 +274,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     public override void Ended(AsyncQueue queue)
     {
         if (CheckIsCanShowResult()) queue.push(next => Show(next, true));
-        else
-        {
-            Leave();
-            OpenNext(queue);
-        }
+        else Leave();
     }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -248,11 +248,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     {
         bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard, hasPlayed = Data.IsOpenView || Data.TotalHarmNum > FirstPickaxes;
         if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
-        else
-        {
-            Leave();
-            OpenNext(queue);
-        }
+        else Leave();
     }
 
     public override void Pretend() => RefreshData();

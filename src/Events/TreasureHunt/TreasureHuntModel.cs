@@ -262,7 +262,6 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         }
         IsMet = false;
         SaveData();
-        OpenNext(queue);
     }
 
     /// <summary>The player has seen what the island is about.</summary>

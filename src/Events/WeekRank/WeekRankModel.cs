@@ -280,7 +280,6 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         }
         VanteoEventMark.WeekRankEndEvent(Data.Stage + 1, -1, -1);
         EndWeek();
-        OpenNext(queue);
     }
 
     /// <summary>The player has seen his place and what the next win counts.</summary>

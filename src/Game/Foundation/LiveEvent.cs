@@ -72,7 +72,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         return flight;
     }
 
-    /// <summary>For an end that leaves nothing to see: whoever was away for long finds the next round running.</summary>
+    /// <summary>For a race that goes on at once: its next round has the place in which the hall tells of ends.</summary>
     /// <returns>Whether there is one.</returns>
     protected bool OpenNext(AsyncQueue queue)
     {

@@ -238,7 +238,10 @@ public interface IHallEvent
     /// <summary>It runs: what won levels have earned.</summary>
     void Earned(AsyncQueue queue) { }
 
-    /// <summary>A round is over that the player has met: show the result, pay, clear <see cref="IsMet"/>.</summary>
+    /// <summary>
+    /// A round is over that the player has met: show the result, pay, clear <see cref="IsMet"/>. If there is nothing to show and the next round
+    /// runs already, that opens with the same visit.
+    /// </summary>
     void Ended(AsyncQueue queue) { }
 
     /// <summary>

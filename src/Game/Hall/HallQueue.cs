@@ -98,7 +98,7 @@ public sealed class HallQueue
             landed();
             next();
         });
-        // How events stand is looked up once: what ends now begins anew at the next visit at the earliest.
+        // How events stand is looked up once: what shows its end now begins anew at the next visit at the earliest.
         var standing = Features.Who<IHallEvent>().ToDictionary(static one => one, one => schedule.CheckActivityStatus(one.Node, one.IsMet));
         WelcomBackModel.Instance.UpdateActiveTime();
         HallDose dose = new(ADManager.Instance.HasInterrupted());
@@ -115,7 +115,9 @@ public sealed class HallQueue
             foreach (var feature in InOrder(phase))
                 Guarded.Run("hall", () =>
                 {
-                    if (feature is IHallEvent one) Add(one, standing[one], phase, queue, dose);
+                    // After an end that leaves nothing to see, whoever was away for long finds the next round running.
+                    if (feature is IHallEvent one && !Add(one, standing[one], phase, queue, dose) && phase == HallPhase.Ended)
+                        standing[one] = schedule.CheckActivityStatus(one.Node, one.IsMet);
                     if (feature is IHallSteps other) dose.Add(queue, StepsOf(steps => other.AddSteps(phase, steps)), phase);
                 });
         }
@@ -182,7 +184,8 @@ public sealed class HallQueue
         return steps.Waiting;
     }
 
-    void Add(IHallEvent one, ActivityStatus status, HallPhase phase, AsyncQueue queue, HallDose dose)
+    /// <returns>Whether it has something to show.</returns>
+    bool Add(IHallEvent one, ActivityStatus status, HallPhase phase, AsyncQueue queue, HallDose dose)
     {
         Action<AsyncQueue>? feature = (phase, status) switch
         {
@@ -192,15 +195,16 @@ public sealed class HallQueue
             (HallPhase.Running, ActivityStatus.ActivityLive) => one.Running,
             _ => null,
         };
-        if (feature is null || StepsOf(feature) is not { Count: > 0 } steps) return;
+        if (feature is null || StepsOf(feature) is not { Count: > 0 } steps) return false;
         if (phase != HallPhase.Opened)
         {
             dose.Add(queue, steps, phase);
-            return;
+            return true;
         }
         unmet[one] = steps;
         // The player may have asked for it by its button meanwhile, or have left the machine asleep until it was over.
         dose.Add(queue, steps, phase, isDue: () => IsUnmet(one), shown: () => unmet.Remove(one));
+        return true;
     }
 
     /// <summary>Those that the schedule wants to be seen now, if they have something to show. Each counts as seen when it has opened.</summary>

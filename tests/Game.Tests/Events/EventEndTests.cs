@@ -1,3 +1,5 @@
+using Tumbletray.Art;
+
 namespace Tumbletray.Game.Tests;
 
 public class EventEndTests
@@ -86,6 +88,39 @@ public class EventEndTests
         }
         Assert.True(offering.Count > 8, "Hardly any page offers a level at all.");
         Assert.Empty(offeringStill);
+    }
+
+    /// <summary>An old round in which he has won nothing keeps nobody from the one that runs now.</summary>
+    [Theory]
+    [InlineData(KXCOPSNode.ps_superRocket)]
+    [InlineData(KXCOPSNode.ps_fishingEvent)]
+    [InlineData(KXCOPSNode.ps_4chests)]
+    [InlineData(KXCOPSNode.ps_teamBattle)]
+    [InlineData(KXCOPSNode.ps_teamTreasure)]
+    [InlineData(KXCOPSNode.ps_teamHeist)]
+    public void WhoReturnsWeeksLaterCanBeginWithHisFirstVisit(KXCOPSNode node)
+    {
+        using var game = new TestGame();
+        EventScenes.Begin(game.Driver.Host, node, static () => { });
+        var one = Features.Who<IHallEvent>().Single(one => one.Node == node);
+        TestGame.Visit(one);
+        game.Driver.Seconds(0.5f);
+        Assert.True(one.IsMet);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        GameTime.Move(TimeSpan.FromDays(14));
+        UIHallView.OnShow();
+        // He is welcomed, and there is the day's gift.
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.True(game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog)));
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+        }
+        game.Driver.Seconds(1.1f);
+        var emblem = Things.Portrait(((IHallButton)one).HallButton.Thing);
+        game.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(button => button.IsLive && button.Icon.Sprite == emblem));
+        game.Driver.Seconds(1);
+        Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsMet));
+        Assert.Empty(game.Faults);
     }
 
     [Theory]
