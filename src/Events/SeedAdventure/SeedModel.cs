@@ -183,18 +183,26 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         });
     }
 
-    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    public override void Opened(AsyncQueue queue)
     {
-        this.Meet();
-        RefreshData();
-        VanteoEventMark.SeedAdvBegin();
-        UISeedView.OnShow(next, isFirst: true);
-    });
+        if (this.Join())
+        {
+            RefreshData();
+            VanteoEventMark.SeedAdvBegin();
+        }
+        queue.push(next =>
+        {
+            this.Meet();
+            UISeedView.OnShow(next, isFirst: true);
+        });
+    }
 
     public override void Ended(AsyncQueue queue)
     {
         EndReward();
-        queue.push(next => TellEnd(next));
+        // Who never got to know it hears of its end only if it has grown.
+        if (Data is { IsFirstOpened: false, SeedCurLevel: 0 } && found.Count == 0) Close();
+        else queue.push(next => TellEnd(next));
     }
 
     /// <summary>Shows where the seed stands in the end.</summary>

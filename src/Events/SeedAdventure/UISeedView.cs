@@ -64,7 +64,7 @@ public sealed class UISeedView : UIPage
         path.Stand(news.From);
         if (isFirst && news.To == 0)
         {
-            path.Tour(() => Arrive([]));
+            path.Tour(() => Arrive(news.Found));
             return;
         }
         if (news.From == news.To)

@@ -103,13 +103,19 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         Lands = [PosType.SuperRocket],
     };
 
-    public override void Opened(AsyncQueue queue) => queue.push(next =>
+    public override void Opened(AsyncQueue queue)
     {
-        this.Meet();
-        Data.IsUnLock = true;
-        RefData();
-        UISuperRocketStartView.OnShow(next);
-    });
+        if (this.Join())
+        {
+            Data.IsUnLock = true;
+            RefData();
+        }
+        queue.push(next =>
+        {
+            this.Meet();
+            UISuperRocketStartView.OnShow(next);
+        });
+    }
 
     /// <summary>Each full streak is celebrated once.</summary>
     public override void Earned(AsyncQueue queue)

@@ -246,7 +246,8 @@ public interface IHallEvent
 
     /// <summary>
     /// A round has begun that the player doesn't know. This comes again with each visit until the event has been met: a visit introduces
-    /// two events at most. Those that had no turn have a button in the hall that says "Start" and takes the same steps.
+    /// two events at most. Those that had no turn have a button in the hall that says "Start" and takes the same steps. Where the player needn't
+    /// start anything, <see cref="HallEvents.Join"/> lets wins count meanwhile.
     /// </summary>
     void Opened(AsyncQueue queue) { }
 

@@ -138,12 +138,13 @@ public sealed class HallQueue
             IsShown = () => IsNew() || button.IsShown(),
             Clicked = () =>
             {
-                if (IsNew() && unmet.Remove(one, out var introduction)) Play(introduction);
+                if (IsUnmet(one) && unmet.Remove(one, out var introduction)) Play(introduction);
                 else button.Clicked();
             },
         };
 
-        bool IsNew() => IsUnmet(one);
+        // Where wins count already it shows how far that is.
+        bool IsNew() => !one.IsMet && IsUnmet(one);
 
         static void Play(IReadOnlyList<AsyncTaskCallback> steps)
         {
@@ -220,6 +221,19 @@ public sealed class HallQueue
 
 public static class HallEvents
 {
+    /// <summary>
+    /// Wins count from now on, and there is a round to settle, however long the introduction waits for its turn:
+    /// <see cref="IHallEvent.Opened"/> comes with each visit until the player is introduced. For events that he needn't start himself.
+    /// </summary>
+    /// <returns>Whether that is new, and so a round to prepare.</returns>
+    public static bool Join(this IHallEvent one)
+    {
+        if (one.IsMet || VanteoSdkManager.Instance.GetPosItem(one.Node) is not { } round) return false;
+        round.SaveExtraParams("begun");
+        one.IsMet = true;
+        return true;
+    }
+
     /// <summary>The player is introduced to what runs now. Call it in the step that does so, and it happens once a round.</summary>
     public static void Meet(this IHallEvent one)
     {

@@ -78,6 +78,34 @@ public class StreakPathTests
         }
     }
 
+    /// <summary>What is new has its turn one by one. Nobody wins in vain until then, and nothing begins twice.</summary>
+    [Fact]
+    public void WinsCountBeforeTheIntroductionHasItsTurn()
+    {
+        var store = new PreferenceStore();
+        for (int visit = 1; visit <= 4; visit++)
+        {
+            using var game = new TestGame(store, () => friday);
+            game.StartUp();
+            TestGame.OnlyOn(new[] { KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket }.Select(static node =>
+                new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-09 08:00", Every = "3d", Lasts = "2d" }));
+            UserModel.Instance.SetLevel(60);
+            // One new thing a visit, and none for who has just been welcomed back.
+            CommonModel.Instance.LoginDay = 1;
+            if (visit == 1) WelcomBackModel.Instance.Data.LastOpenTime = friday.AddDays(-9).Ticks;
+            UIHallView.OnShow();
+            game.Driver.Seconds(2);
+            UIManager.Instance.Hide<UIWelcomBack>();
+            game.Driver.Seconds(3);
+            Assert.Equal((visit == 2, visit == 3), (UIManager.Instance.GetActive<UISuperRocketStartView>(), UIManager.Instance.GetActive<UISeedView>()));
+            Assert.Equal((visit - 1, visit - 1), (Rocket.Data.WinTime, Seed.Data.SeedCurLevel));
+            Win(Rocket);
+            Win(Seed);
+            Assert.Empty(game.Faults);
+            game.Driver.Seconds(0.1f);
+        }
+    }
+
     /// <summary>It climbs past the same leaves again and again; only what is new deserves a visit.</summary>
     [Fact]
     public void TheBeanStalkIsSeenWhenThereIsNews()

@@ -383,7 +383,7 @@ public sealed class HallNewsTests : IDisposable
             {
                 UIHallView.OnShow();
                 while (game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 2)) UIManager.Instance.CloseAll(UILayer.Dialog);
-                unmet.RemoveAll(static one => one.IsMet);
+                unmet.RemoveAll(static one => VanteoSdkManager.Instance.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.ActivityLive);
                 UIHallView.OnClose();
                 game.Driver.Seconds(0.5f);
             }

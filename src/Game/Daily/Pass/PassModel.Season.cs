@@ -42,9 +42,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         {
             if (Data.IsUnFirst) return;
             Data.StartTimes = season.GetStartTime();
-            // From now on there is something to settle, also for those who leave before it is introduced.
-            Data.IsUnFirst = true;
-            season.SaveExtraParams("begun");
+            this.Join();
             RefreshData();
         }
         (Data.IsUnLock, Data.IsFirstUnLock) = (true, true);
