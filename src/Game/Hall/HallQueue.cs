@@ -107,10 +107,11 @@ public sealed class HallQueue
         if (isLate) dose.Add(queue, [ReturnLate], HallPhase.Earned);
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
-            // What the schedule lets pop up comes before it: the day's gift right after a welcome, else gifts and reminders as the last of
-            // what is new, and offers as the first of what is for sale.
+            // What the schedule lets pop up comes before it: the day's gift right after a welcome, else before running events could take its
+            // place, other gifts and reminders as the last of what is new, and offers as the first of what is for sale.
             if (phase == HallPhase.Ended && dose.IsWelcomed) AddPopUps(queue, dose, HallPhase.Running, static popUp => popUp.IsGreeting);
-            else if (phase == HallPhase.Lessons) AddPopUps(queue, dose, HallPhase.Opened, static popUp => !popUp.IsOffer);
+            else if (phase == HallPhase.Running && !dose.IsWelcomed) AddPopUps(queue, dose, HallPhase.Opened, static popUp => popUp.IsGreeting);
+            else if (phase == HallPhase.Lessons) AddPopUps(queue, dose, HallPhase.Opened, static popUp => popUp is { IsOffer: false, IsGreeting: false });
             else if (phase == HallPhase.Offers) AddPopUps(queue, dose, phase, static popUp => popUp.IsOffer);
             foreach (var feature in InOrder(phase))
                 Guarded.Run("hall", () =>

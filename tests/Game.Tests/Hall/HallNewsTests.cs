@@ -345,6 +345,28 @@ public sealed class HallNewsTests : IDisposable
         Assert.Equal(all, Read());
     }
 
+    /// <summary>Who plays one level a day would miss it otherwise, and begin the week's gifts anew.</summary>
+    [Fact]
+    public void TheDaysGiftComesBesideWhatBeginsThoughAnEventRuns()
+    {
+        var fair = new Fair(this);
+        StartWith(fair, new Race(this, races[0]), new Stall(this));
+        TestGame.OnlyOn(
+        [
+            schedule[0], new() { Id = "race", Node = $"{races[0]}" },
+            new() { Id = "gift", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "gift" } },
+        ]);
+        UserModel.Instance.SetLevel(13);
+        CommonModel.Instance.LoginDay = 2;
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        fair.Meet();
+        UIHallView.OnShow();
+        Assert.Equal("ps_skyRush gift running last", Read());
+        ComeBack();
+        Assert.Equal("running last", Read());
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void AfterAWeekThereIsAWelcomeAndOneResultAndNoneIsLost()
     {
