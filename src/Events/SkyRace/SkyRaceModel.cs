@@ -309,15 +309,15 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         ShowResult(queue);
     }
 
-    /// <summary>A race that nobody has won yet ends with the round.</summary>
+    /// <summary>A race that nobody has won yet ends with the round, and the player is told so in its turn, unless the next one runs already.</summary>
     public override void Ended(AsyncQueue queue)
     {
         if (HasResult) ShowResult(queue);
+        else if (IsCutOff && SecondsLeft < 1) queue.push(() => IsCutOff, TellEnd);
         else
         {
-            bool hasRaced = Data.IsRaceing;
             ResultAcitity();
-            if (!OpenNext(queue) && hasRaced) queue.push(ShowEnd);
+            OpenNext(queue);
         }
     }
 

@@ -164,6 +164,27 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.Equal((false, false, false), (UIManager.Instance.GetActive<UISkyRaceView>(), Race.Data.IsRaceing, Race.IsShowIcon()));
     }
 
+    /// <summary>The hall tells of few ends a visit, and a level may begin before their turn.</summary>
+    [Fact]
+    public void WhoWasLeadingWhenTheRoundEndedHearsOfItWhenItsTurnComes()
+    {
+        var now = monday;
+        using var game = new TestGame(clock: () => now);
+        Begin(game, 3, 2, 1, 0);
+        for (int i = 0; i < 8; i++) Win();
+        now += TimeSpan.FromDays(3);
+        game.Driver.Seconds(0.1f);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        ((IHallEvent)Race).Ended(new() { isEnable = false });
+        Assert.False(UIManager.Instance.GetActive<UIEventEnd>() || Race.IsShowIcon());
+        TestGame.Visit(Race);
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIEventEnd>));
+        UIManager.Instance.Hide<UIEventEnd>();
+        TestGame.Visit(Race);
+        game.Driver.Seconds(1);
+        Assert.False(UIManager.Instance.GetActive<UIEventEnd>() || Race.Data.IsRaceing || Race.Data.IsUnFirst);
+    }
+
     /// <summary>Three others at the finish line end the race, and nobody waits for who has been away for more than an hour.</summary>
     [Theory]
     [InlineData(0, false, 10, 10, 9, 4)]
