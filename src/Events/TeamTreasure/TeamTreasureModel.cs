@@ -86,7 +86,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundLeft,
         Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
-        Progress = () => Boxes.IsKnown ? (Data.totalNum, Boxes.Last) : (0, 1),
+        Progress = () => Boxes.Progress,
         IsReady = () => Result.IsOwed,
         Dot = Dot,
         Lands = [PosType.teamTreasure],

@@ -57,6 +57,9 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     /// <summary>What the last box takes.</summary>
     public int Last => Limits[^1];
 
+    /// <summary>How far the team is towards that. What it wins beyond goes to no box.</summary>
+    public (long Done, long Of) Progress => IsKnown ? (Math.Min(Data.Total, Last), Last) : (0, 1);
+
     public bool IsReached(int box) => IsKnown && Data.Total >= Limits[box];
 
     public bool IsTaken(int box) => Ticked.Has(Taken, box);

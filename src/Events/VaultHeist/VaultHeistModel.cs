@@ -139,7 +139,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         IsShown = IsShowIcon,
         SecondsLeft = () => RoundLeft,
         Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
-        Progress = () => Boxes.IsKnown ? (Data.totalNum, Boxes.Last) : (0, 1),
+        Progress = () => Boxes.Progress,
         IsReady = () => Result.IsOwed,
         // A box that waits takes the place of the tasks.
         Waiting = () => Boxes.Waiting is > 0 and var boxes ? boxes : ReadyTasks,

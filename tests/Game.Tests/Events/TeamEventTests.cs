@@ -252,6 +252,8 @@ public class TeamEventTests
         Assert.Null(treasure.Boxes.Take(0));
         treasure.Room.Add(treasure.Boxes.Last);
         online.Driver.Seconds(1);
+        // Its button says no more than its page.
+        Assert.Equal((treasure.Boxes.Last, treasure.Boxes.Last), ((IHallButton)treasure).HallButton.Progress!());
 
         online.Wait(TimeSpan.FromDays(2));
         online.Driver.Seconds(1);
