@@ -8,7 +8,7 @@ static class RivalsAhead
     /// <param name="join">Answers whether there are others.</param>
     public static void AwaitRivals(this UIPanel page, Action<Action<bool>> join, Func<long> secondsLeft, Action there) => join(areThere =>
     {
-        if (!page.IsAcitive()) return;
+        if (!page.IsAwaited) return;
         if (areThere) there();
         else if (secondsLeft() < 1) page.Close();
         else page.After(AskAgain, () => page.AwaitRivals(join, secondsLeft, there));

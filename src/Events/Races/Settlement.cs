@@ -45,7 +45,7 @@ public abstract class Settlement
         if (isKnown) known();
         else Ask(news =>
         {
-            if (!page.IsAcitive() || !IsOwed) return;
+            if (!page.IsAwaited || !IsOwed) return;
             // When the game has just begun, the first question may come too early.
             if (news != RoomNews.NoAnswer || IsLate && isAgain) known();
             else page.After(IsLate ? AskOnceMore : AskAgain, () => Await(page, known, isAgain: true));
@@ -81,7 +81,7 @@ public abstract class Settlement
             if (isDone) return;
             isDone = true;
             isKnown = IsOwed && news != RoomNews.NoAnswer;
-            if (IsOwed && UIManager.Instance.IsHallFree && (isKnown || IsLate)) show(next);
+            if (IsOwed && UIManager.Instance.IsHallFree && (isKnown || IsLate)) HallQueue.Bring(() => show(next));
             else next();
         }
     });

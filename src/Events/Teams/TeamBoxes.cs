@@ -92,7 +92,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
     /// <summary>For a page that shows the boxes: asks until the level is known, as long as it is open.</summary>
     public void Find(UIPanel page, Action known) => Find(isKnown =>
     {
-        if (!page.IsAcitive()) return;
+        if (!page.IsAwaited) return;
         if (isKnown) known();
         else page.After(AskAgain, () => Find(page, known));
     });

@@ -85,7 +85,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <summary>For a page that shows the room: asks until the player is in, as long as it is open.</summary>
     public void Join(UIPanel page, Action joined) => Join(isIn =>
     {
-        if (!page.IsAcitive()) return;
+        if (!page.IsAwaited) return;
         if (isIn) joined();
         else if (SecondsLeft >= leastSeconds) page.After(AskAgain, () => Join(page, joined));
     });

@@ -189,7 +189,7 @@ public sealed class UITreasureRankView : UIPage
     /// <summary>Until the room answers.</summary>
     void Ask() => Hunt.GetSeverRankData(news =>
     {
-        if (!IsAcitive()) return;
+        if (!IsAwaited) return;
         if (news != RoomNews.Fresh) After(AskAgain, Ask);
         else if (rows.Count <= TreasureHuntModel.Winners) list.ScrollTo(Hunt.Place - 1, 0);
     });

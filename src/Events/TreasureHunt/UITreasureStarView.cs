@@ -87,7 +87,7 @@ public sealed class UITreasureApplyView : UIEffectPanel
     /// <summary>Until the room answers.</summary>
     void Ask() => Hunt.JoinRoom(isJoined =>
     {
-        if (!IsAcitive()) return;
+        if (!IsAwaited) return;
         if (isJoined) Show(true);
         else if (Hunt.IsCanJoinRoom()) After(RetryAfter, Ask);
         else Close();

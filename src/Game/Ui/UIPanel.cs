@@ -49,7 +49,11 @@ public abstract class UIPanel : RectNode
         }
     }
 
+    /// <summary>It has been opened and can be seen.</summary>
     public bool IsAcitive() => isOpen && IsLive;
+
+    /// <summary>So it is, or it has made way for a finger and will be back: what it has asked for still has to arrive.</summary>
+    public bool IsAwaited => IsAcitive() || IsAside;
 
     // Hooks, in the order in which they are called
 

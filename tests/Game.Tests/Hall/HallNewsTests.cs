@@ -188,8 +188,15 @@ public sealed class HallNewsTests : IDisposable
         var play = HallHome.Instance!.GetLevelObj();
         Assert.True(game.Driver.Until(UIManager.Instance.GetActive<NoteView>));
 
+        Action<bool>? answer = null;
+        bool areRivalsThere = false;
+        UIManager.Instance.GetUIPanle<NoteView>()!.AwaitRivals(told => answer = told, static () => 60, () => areRivalsThere = true);
+
         game.Driver.Tap(Driver.CentreOf(play));
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>() && !UIManager.Instance.GetActive<NoteView>());
+        // What a page has asked for reaches it even so.
+        answer!(true);
+        Assert.True(areRivalsThere);
         game.Driver.Seconds(1);
         Assert.False(UIManager.Instance.GetActive<NoteView>());
         UILevelEnterPro.OnClose();
