@@ -49,9 +49,6 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     /// <summary>What a duel costs, what it brings, and how long it takes.</summary>
     public const int SpendGoldNum = 300, AwardGoldNum = 600, TimeOneActivity = 900;
 
-    /// <summary>With less time left nobody begins a duel.</summary>
-    const int LeastTime = 181;
-
     const int ToWin = 1, ToLose = 2, Won = 1, Lost = 2, MostIcons = 8;
 
     const string Glove = "glove", Title = "ID30310";
@@ -108,7 +105,10 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     public bool IsCanOpenStart() => !Data.IsStart && HasTimeForDuel;
 
-    public bool HasTimeForDuel => IsLive && SecondsLeft >= LeastTime;
+    /// <summary>With less time left nobody begins a duel.</summary>
+    protected override long LeastTime => 181;
+
+    public bool HasTimeForDuel => IsLive && HasTime;
 
     /// <summary>What the event has left when the gong sounds.</summary>
     long Gong => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);

@@ -106,16 +106,23 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     protected override RedDotType? Dot => RedDotType.BallonFestival;
 
     /// <summary>A race waits to be started.</summary>
-    protected override int Waiting => IsShowIcon() && !Data.IsStartRace ? 1 : 0;
+    protected override int Waiting => IsShowIcon() && IsInviting ? 1 : 0;
 
     static BalloonFestivalController Tables => BalloonFestivalController.Instance;
 
     /// <summary>The stage that is raced now.</summary>
-    public BalloonFestivalConfigDB Stage => Tables.GetBalloonFestivalConfigDB(Data.LevelStage) ?? new() { PassLv = 3, PlayerCount = 5 };
+    public BalloonFestivalConfigDB Stage => StageAt(Data.LevelStage);
+
+    static BalloonFestivalConfigDB StageAt(int stage) => Tables.GetBalloonFestivalConfigDB(stage) ?? new() { PassLv = 3, PlayerCount = 5 };
 
     protected override long RoundEnd => Data.EndTime;
 
     bool IsOver => RoundLeft < 1;
+
+    /// <summary>Each round begins with the first stage.</summary>
+    protected override long LeastTime => StageAt(IsMet ? Data.LevelStage : 1).PassLv * TimeToWin;
+
+    bool IsInviting => !Data.IsStartRace && !IsOver && HasTime;
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
@@ -265,6 +272,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     LevelStrip? ILevelStrip.Strip => !IsShowIcon() || IsOver || Data.IsEndAddProcess ? null
         : Data.IsStartRace ? new(Balloon, Title, $"#{GetRank()}") { Stage = "clouds", Panel = Standing }
+        : !IsInviting ? null
         : new(Balloon, Title, I18N.Amount(Coins)) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
 
     StandingStrip Standing() => new(Balloon, [.. race.Standing.Select(CardOf)]);
@@ -288,7 +296,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         IsShown = IsShowIcon,
         Opens = "balloonrace",
         SecondsLeft = () => RoundLeft,
-        Call = () => Data.IsStartRace || IsOver ? null : I18N.GetText("ID32"),
+        Call = () => IsInviting ? I18N.GetText("ID32") : null,
         Progress = () => (Data.PassLvCount, Stage.PassLv),
         Rank = () => Data.IsStartRace ? GetRank() : 0,
         Dot = RedDotType.BallonFestival,

@@ -189,16 +189,17 @@ public sealed class UIBalloonFestivalView : UIPage
         }
         else
         {
-            var end = new EventEnd("ID1085", "race", "airbasket_red", _isEnd ? "ID33816" : "ID32620")
+            bool isLast = _isEnd || !Race.HasTime;
+            var end = new EventEnd("ID1085", "race", "airbasket_red", isLast ? "ID33816" : "ID32620")
             {
-                IsFree = true, IsOpen = _isEnd, SecondsLeft = _isEnd ? null : static () => Race.SecondsLeft,
+                IsFree = true, IsOpen = _isEnd, SecondsLeft = isLast ? null : static () => Race.SecondsLeft,
             };
             UIEventEnd.OnShow(end, GoOn);
         }
 
         void GoOn()
         {
-            if (Race.IsShowIcon() && Race.SecondsLeft > 0) UIBFStartView.OnShow(call);
+            if (Race.IsShowIcon() && Race.HasTime) UIBFStartView.OnShow(call);
             else call();
         }
     }

@@ -213,7 +213,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         SaveData();
     }
 
-    LevelStrip? ILevelStrip.Strip => Lesson is not null || !IsShowIcon() || IsOutForGood ? null
+    LevelStrip? ILevelStrip.Strip => Lesson is not null || !IsShowIcon() || IsOutForGood || CanJoin && !HasTime ? null
         : new(Look.Emblem, IsLong ? LongTitle : Title, $"{Data.CurProcess}/{Steps}")
         {
             IsWaiting = CanJoin, Stage = Look.Stage,

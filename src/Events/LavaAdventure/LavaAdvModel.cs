@@ -55,7 +55,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     protected override RedDotType? Dot => RedDotType.LavaAdvJoin;
 
-    protected override int Waiting => CanJoin ? 1 : 0;
+    protected override int Waiting => IsInviting ? 1 : 0;
 
     private protected override ResChangeType Reason => ResChangeType.LavaAdvQuest;
 

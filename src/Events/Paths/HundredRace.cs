@@ -75,6 +75,9 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 {
     const int Wait = 1800;
 
+    /// <summary>Steps to the pot, or on a long way to the first boat.</summary>
+    const int LeastSteps = 7;
+
     /// <summary>The step on which the player stood when the present level began; below 0 it doesn't count.</summary>
     int at = -1;
 
@@ -139,6 +142,10 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         (Data.IsCd, Data.WaitsFrom) = (false, 0);
         SaveData();
     }
+
+    protected override long LeastTime => LeastSteps * TimeToWin;
+
+    private protected bool IsInviting => CanJoin && HasTime;
 
     public bool CanJoin => IsShowIcon() && !Data.IsRacing && Data.CurProcess < Steps && WaitLeft == 0;
 
@@ -311,7 +318,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         Opens = Look.Place,
         IsShown = IsShowIcon,
         SecondsLeft = () => WaitLeft is > 0 and var wait ? Math.Min(wait, SecondsLeft) : SecondsLeft,
-        Call = () => CanJoin ? I18N.GetText("ID32") : null,
+        Call = () => IsInviting ? I18N.GetText("ID32") : null,
         Progress = () => (Data.CurProcess, Steps),
         Dot = Dot,
     };

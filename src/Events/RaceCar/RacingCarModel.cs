@@ -106,8 +106,10 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     bool Counts => Data is { UnLock: true, IsRacing: true } && StageSecondsLeft > 0;
 
-    /// <summary>There is time enough for the whole stage.</summary>
-    public bool CanStart => IsShowIcon() && !IsOver && !Data.IsRacing && SecondsLeft >= Stage.Time;
+    /// <summary>The whole stage; each round begins with the first one.</summary>
+    protected override long LeastTime => StageAt(IsMet ? Data.Levelstage : 1).Time;
+
+    public bool CanStart => IsShowIcon() && !IsOver && !Data.IsRacing && HasTime;
 
     /// <summary>In the order in which they are shown.</summary>
     public IReadOnlyList<RacingCarPlayerData> SortPlayerData =>
@@ -339,7 +341,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     void Open()
     {
         if (Data.IsRacing) UIRaceCarView.OnShow();
-        else if (!IsOver) UIRaceCarStartView.OnShow();
+        else if (CanStart) UIRaceCarStartView.OnShow();
+        else if (!IsOver) UITipView.OnShow(I18N.GetText("ID996"));
         else
         {
             ResultAcitity();

@@ -58,7 +58,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     protected override RedDotType? Dot => RedDotType.SkyRace;
 
     /// <summary>A race waits to be started.</summary>
-    protected override int Waiting => IsShowIcon() && !IsOver && !Data.IsRaceing ? 1 : 0;
+    protected override int Waiting => IsShowIcon() && IsInviting ? 1 : 0;
 
     protected override SkyRaceData NewRecord() => new() { RoomId = "" };
 
@@ -71,6 +71,10 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     protected override long RoundEnd => Data.EndTime;
 
     bool IsOver => RoundLeft < 1;
+
+    protected override long LeastTime => MaxPassLv * TimeToWin;
+
+    bool IsInviting => !Data.IsRaceing && !IsOver && HasTime;
 
     public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
 
@@ -246,8 +250,8 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         get
         {
             if (!IsShowIcon() || IsOver) return null;
-            if (!Data.IsRaceing) return new(Plane, Title, I18N.GetText("ID32")) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
-            return IsDecided ? null : new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = Rivals };
+            if (Data.IsRaceing) return IsDecided ? null : new(Plane, Title, $"#{Rank}") { Stage = "clouds", Panel = Rivals };
+            return IsInviting ? new(Plane, Title, I18N.GetText("ID32")) { IsWaiting = true, Stage = "clouds", Panel = Invitation } : null;
         }
     }
 
@@ -264,7 +268,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         IsShown = IsShowIcon,
         Opens = "skyrace",
         SecondsLeft = () => RoundLeft,
-        Call = () => Data.IsRaceing || IsOver ? null : I18N.GetText("ID32"),
+        Call = () => IsInviting ? I18N.GetText("ID32") : null,
         Badge = () => Data.IsRaceing ? $"#{Rank}" : "?",
         Dot = RedDotType.SkyRace,
         IsReady = () => HasResult,

@@ -25,7 +25,7 @@ public sealed class UISkyRaceView : UIPage
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
     /// <summary>There is time for another race.</summary>
-    static bool IsOn => Race.IsShowIcon() && Race.SecondsLeft > 0;
+    static bool IsOn => Race.IsShowIcon() && Race.HasTime;
 
     protected override bool EntersAgain => true;
 
@@ -144,7 +144,7 @@ public sealed class UISkyRaceView : UIPage
         }
         else UIEventEnd.OnShow(new("ID30308", "clouds", "skyracer_red", IsOn ? "ID32620" : "ID33816")
         {
-            IsFree = true, SecondsLeft = static () => Race.RoundLeft,
+            IsFree = true, SecondsLeft = static () => IsOn ? Race.RoundLeft : 0,
         }, GoOn);
 
         void GoOn()

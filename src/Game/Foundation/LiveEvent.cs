@@ -39,6 +39,14 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     public virtual long RoundLeft =>
         GameTime.Seconds >= RoundEnd || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
 
+    /// <summary>A quick player's time for a level that he wins, with the way to it.</summary>
+    protected const int TimeToWin = 120;
+
+    /// <summary>So many seconds it takes to get anything out of it.</summary>
+    protected virtual long LeastTime => 0;
+
+    public bool HasTime => SecondsLeft >= Math.Max(LeastTime, 1);
+
     public virtual bool IsShowIcon() => IsMet && RoundLeft > 0;
 
     bool IHallEvent.IsMet
@@ -76,7 +84,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
     /// <returns>Whether there is one.</returns>
     protected bool OpenNext(AsyncQueue queue)
     {
-        if (SecondsLeft < 1) return false;
+        if (!HasTime) return false;
         Opened(queue);
         return true;
     }

@@ -235,6 +235,11 @@ public interface IHallEvent
     /// <summary>Saved: the player knows the present round, and it hasn't been settled. <see cref="HallEvents.Meet"/> sets it, the end clears it.</summary>
     bool IsMet { get; set; }
 
+    /// <summary>
+    /// Who begins now can still win something. Else nobody is invited any more; who plays already goes on, and who wants to begin all the same may.
+    /// </summary>
+    bool HasTime => true;
+
     /// <summary>It runs: what won levels have earned.</summary>
     void Earned(AsyncQueue queue) { }
 

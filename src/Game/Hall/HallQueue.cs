@@ -159,7 +159,7 @@ public sealed class HallQueue
     bool IsUnmet(IHallEvent one)
     {
         var schedule = VanteoSdkManager.Instance;
-        return unmet.ContainsKey(one) && schedule.GetSeverEndTime(one.Node) > 0
+        return unmet.ContainsKey(one) && one.HasTime && schedule.GetSeverEndTime(one.Node) > 0
             && schedule.CheckActivityStatus(one.Node, one.IsMet) == ActivityStatus.FirstOpen;
     }
 

@@ -37,6 +37,43 @@ public class EventEndTests
         Assert.Empty(inviting);
     }
 
+    /// <summary>Who comes too late for the wins that a race asks for hears nothing of it. Who knows it may still try.</summary>
+    [Theory]
+    [InlineData(KXCOPSNode.ps_skyRush, 20)]
+    [InlineData(KXCOPSNode.ps_balloonFestival, 6)]
+    [InlineData(KXCOPSNode.ps_3stageTime, 30)]
+    [InlineData(KXCOPSNode.ps_100Race, 14)]
+    [InlineData(KXCOPSNode.ps_glacierQuest, 14)]
+    public void ARaceInvitesOnlyWhileItCanBeWon(KXCOPSNode node, int minutes)
+    {
+        DateTimeOffset last = new(2031, 5, 8, 8, 0, 0, TimeSpan.Zero);
+        using (Visit(minutes - 1)) Assert.Equal((false, false), (IsInvited(), Button().IsShown()));
+        using var game = Visit(minutes + 1);
+        Assert.True(IsInvited());
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        Assert.Equal("Start", Button().Call!());
+        GameTime.Move(TimeSpan.FromMinutes(2));
+        Assert.Equal((true, null), (Button().IsShown(), Button().Call!()));
+        Button().Clicked();
+        // A stage on wheels lasts as long as it lasts.
+        Assert.Equal(node != KXCOPSNode.ps_3stageTime, IsInvited());
+        Assert.Empty(game.Faults);
+
+        TestGame Visit(int minutesLeft)
+        {
+            var game = TestGame.AtLevel(60, at: last.AddMinutes(-minutesLeft));
+            TestGame.OnlyOn(node, "2031-05-05 08:00", every: "365d", lasts: "3d");
+            WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
+            UIHallView.OnShow();
+            game.Driver.Seconds(4);
+            return game;
+        }
+
+        static bool IsInvited() => Host.Current.Screen.GetBelow<UIEventStart>().Any(static view => view.IsAcitive());
+
+        HallButton Button() => ((IHallButton)Features.Who<IHallEvent>().Single(one => one.Node == node)).HallButton;
+    }
+
     /// <summary>Whoever has an invitation before him when its event ends reads that it leads on, and it does.</summary>
     [Fact]
     public void AnInvitationThatStaysOpenOnlyLeadsOn()
