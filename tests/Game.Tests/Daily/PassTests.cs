@@ -108,6 +108,20 @@ public sealed class PassTests
     }
 
     [Fact]
+    public void WhoHasTakenEverythingHearsOfTheNewSeasonAndNotOfGiftsThatArentThere()
+    {
+        using var game = Start(new(), spring);
+        Visit(game)!.OnCloseClick();
+        Assert.NotEmpty(Pass.ClaimAll());
+        UIHallView.OnClose();
+        GameTime.Move(TimeSpan.FromDays(31));
+        Assert.True(Visit(game)!.IsNew);
+        Assert.Equal((true, ActivityStatus.ActivityLive),
+            (Pass.IsActExsit(), VanteoSdkManager.Instance.CheckActivityStatus(KXCOPSNode.ps_battlePass, ((IHallEvent)Pass).IsMet)));
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void AGiftIsTakenOnceHoweverFastTheFinger()
     {
         using var game = Start(new(), spring);

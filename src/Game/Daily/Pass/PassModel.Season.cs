@@ -77,23 +77,27 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         return new(rewards, box);
     }
 
-    /// <summary>The next season begins with that, so that no star is lost.</summary>
+    /// <summary>The next season begins with that, so that no star is lost. Who has taken everything hears only of that one.</summary>
     void IHallEvent.Ended(AsyncQueue queue) => queue.push(next =>
     {
         var result = Settle();
         StartPass();
-        UIGatePassContinue.OnShow(result, next);
+        if (result.Rewards.Count > 0 || result.Box > 0) UIGatePassContinue.OnShow(result, next);
+        else if (IsActExsit()) Introduce(next);
+        else next();
     });
 
     void IHallEvent.Opened(AsyncQueue queue)
     {
         StartPass();
-        queue.push(next =>
-        {
-            VanteoSdkManager.Instance.OpenActivity(PassNode);
-            VanteoEventMark.PassBuyStatus(0);
-            UIGatePassContinue.OnShow(result: null, next);
-        });
+        queue.push(Introduce);
+    }
+
+    static void Introduce(Action next)
+    {
+        VanteoSdkManager.Instance.OpenActivity(PassNode);
+        VanteoEventMark.PassBuyStatus(0);
+        UIGatePassContinue.OnShow(result: null, next);
     }
 
     void IHallEvent.Earned(AsyncQueue queue) => StartPass();
