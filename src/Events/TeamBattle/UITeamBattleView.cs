@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// Five banners on a hill at sunset: the more points a team has, the higher its banner hangs; the own one is in the middle. The best friends
 /// hold their shields along the fence, and below hang all teams or, behind the other tab, all friends. When the battle is over the places pay.
 /// </summary>
-public sealed class UITeamBattleView : UIPage
+public sealed class UITeamBattleView : TeamPage
 {
     const float ListAt = 1274;
 
@@ -20,24 +20,14 @@ public sealed class UITeamBattleView : UIPage
     readonly PanelTabs tabs;
     readonly Spinner waiting;
     readonly TextButton playBtn;
-    bool isResult;
-
-    /// <summary>What both places have won, once that is known.</summary>
-    IReadOnlyList<RewardFlight>? won;
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
-    /// <summary>After leaving a team no level counts in this battle, and after its end none for anybody.</summary>
-    bool OffersLevel => !isResult && !Battle.Room.HasLeft;
-
-    protected override bool EntersAgain => true;
-
     /// <param name="isResult">The battle is over.</param>
     public static void OnShow(Action? closeFunc = null, bool isResult = false) =>
-        UIManager.Instance.Show<UITeamBattleView>(view => view.isResult = isResult, closeFunc);
+        UIManager.Instance.Show<UITeamBattleView>(view => view.IsResult = isResult, closeFunc);
 
-    public UITeamBattleView()
-        : base("teambattle", 0xD8304A, "ID30314", static () => Battle.RoundLeft, static () => UIPictureHelpView.OnShow("ID30314", help))
+    public UITeamBattleView() : base("teambattle", 0xD8304A, "ID30314", static () => Battle.RoundLeft, help, Battle.Room, Battle.Result)
     {
         Content =
         [
@@ -62,13 +52,6 @@ public sealed class UITeamBattleView : UIPage
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
         ];
-        Battle.Room.Follow(this, Show);
-        Battle.Room.Expect(this, () =>
-        {
-            if (isResult) return;
-            isResult = true;
-            Refresh();
-        });
 
         static FrameCom FriendAt(int shield) => new() { Anchor = Anchor.Top, Size = new(92), Offset = new(BattleField.ShieldAt(shield), -1008) };
 
@@ -89,28 +72,23 @@ public sealed class UITeamBattleView : UIPage
 
     protected override void Refresh()
     {
-        won = null;
         playBtn.Text.SetKeyId(OffersLevel ? "ID769" : "ID54");
         ShowTab();
-        Show();
-        if (isResult && Battle.Result.IsOwed) Battle.Result.Await(this, Decide);
-        else Battle.Room.Join(this, Ask);
+        base.Refresh();
     }
 
     /// <summary>The friends stand at the fence before anybody opens their list.</summary>
-    void Ask()
+    protected override void Ask()
     {
         Battle.Room.AskMembers(static _ => { });
         Battle.Room.AskTeams(static _ => { });
     }
 
-    /// <summary>The prizes are the player's now; the button only shows them.</summary>
-    void Decide()
+    protected override void Decide()
     {
-        won = Battle.Result.Settle();
-        Show();
-        playBtn.Text.SetKeyId(won is { Count: > 0 } ? "ID11" : "ID54");
-        SoundManager.Instance.PlaySound(won is { Count: > 0 } ? "win.mp3" : "3stage_fail1.mp3");
+        base.Decide();
+        playBtn.Text.SetKeyId(Won is { Count: > 0 } ? "ID11" : "ID54");
+        SoundManager.Instance.PlaySound(Won is { Count: > 0 } ? "win.mp3" : "3stage_fail1.mp3");
     }
 
     void ShowTab()
@@ -119,11 +97,11 @@ public sealed class UITeamBattleView : UIPage
         if (members.Active) members.Ask();
     }
 
-    void Show()
+    protected override void Show()
     {
         var room = Battle.Room;
         waiting.Active = room.Teams.Count == 0;
-        var winner = isResult && room.Teams is [{ Score: > 0 } best, ..] ? best : null;
+        var winner = IsResult && room.Teams is [{ Score: > 0 } best, ..] ? best : null;
         var headline = Title.Children.OfType<TextI18N>().First();
         headline.Plain = winner is not null;
         if (winner is not null) headline.SetKeyId("ID36140", winner.Name);
@@ -157,16 +135,6 @@ public sealed class UITeamBattleView : UIPage
     {
         if (OffersLevel) PlayOn();
         else OnCloseClick();
-    }
-
-    /// <summary>Who leaves before the places are known sees them at the next visit.</summary>
-    public override void OnCloseClick()
-    {
-        var next = HandOn();
-        var rewards = won;
-        won = null;
-        Close();
-        UIResultAwardView.OnShow(rewards ?? [], next);
     }
 
     /// <summary>A team's cloth on its pole, with its sign.</summary>
@@ -212,7 +180,7 @@ public sealed class UITeamBattleView : UIPage
         if (!isOver) return;
         GameTime.Move(TimeSpan.FromDays(3));
         var view = UIManager.Instance.GetUIPanle<UITeamBattleView>()!;
-        view.isResult = true;
+        view.IsResult = true;
         view.Show();
         view.playBtn.Text.SetKeyId("ID11");
     });

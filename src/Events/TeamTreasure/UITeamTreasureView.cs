@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// A camp in the jungle where a whole team's points open three chests, the one that comes next the largest. Below are those who make it
 /// happen. When the time is up, the best three win something more.
 /// </summary>
-public sealed class UITeamTreasureView : UIPage
+public sealed class UITeamTreasureView : TeamPage
 {
     const float CountUp = 1;
 
@@ -18,28 +18,17 @@ public sealed class UITeamTreasureView : UIPage
     readonly TeamChest[] chests;
     readonly MemberList members;
     readonly TextButton playBtn;
-    bool isResult;
-
-    /// <summary>What the player's place has won, once that is known.</summary>
-    IReadOnlyList<RewardFlight>? won;
 
     static TeamTreasureModel Treasure => TeamTreasureModel.Instance;
 
     static TeamTreasureModel.TreasureBoxes Boxes => Treasure.Boxes;
 
-    /// <summary>After leaving a team no level counts in this round, and after its end none for anybody.</summary>
-    bool OffersLevel => !isResult && !Treasure.Room.HasLeft;
-
-    protected override bool EntersAgain => true;
-
     /// <param name="isResult">The time is up.</param>
     public static void OnShow(Action? closed = null, bool isResult = false) =>
-        UIManager.Instance.Show<UITeamTreasureView>(view => view.isResult = isResult, closed);
+        UIManager.Instance.Show<UITeamTreasureView>(view => view.IsResult = isResult, closed);
 
     public UITeamTreasureView()
-        : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.RoundLeft, static () => UIPictureHelpView.OnShow("ID30315", help))
-    {
-        Content =
+        : base("teamtreasure", 0x2F9A6A, "ID30315", static () => Treasure.RoundLeft, help, Treasure.Room, Treasure.Result) => Content =
         [
             .. chests = [.. places.Select((place, i) => new TeamChest(i, place.Size, () => OnBoxClick(i)) { Offset = place.At })],
             new FootShadow(300) { Offset = new(350, -1020) },
@@ -62,38 +51,22 @@ public sealed class UITeamTreasureView : UIPage
                 Anchor = Anchor.Bottom, Size = new(520, 160), Offset = new(0, 110),
             },
         ];
-        Treasure.Room.Follow(this, Show);
-        Treasure.Room.Expect(this, () =>
-        {
-            if (isResult) return;
-            isResult = true;
-            Refresh();
-        });
-    }
 
-    protected override void Refresh()
-    {
-        won = null;
-        Show();
-        if (isResult && Treasure.Result.IsOwed) Treasure.Result.Await(this, Decide);
-        else Treasure.Room.Join(this, Ask);
-    }
-
-    void Ask()
+    protected override void Ask()
     {
         members.Ask();
         Boxes.Find(this, Show);
     }
 
-    /// <summary>The place's prize is the player's now; it is shown on the way out.</summary>
-    void Decide()
+    /// <summary>Chests that wait come first.</summary>
+    protected override void Decide()
     {
-        TakeAll();
-        won = Treasure.Result.Settle();
-        Show();
+        for (int box = 0; box < chests.Length; box++)
+            if (Boxes.Take(box) is { } rewards) RewardRise.Show(chests[box], rewards);
+        base.Decide();
     }
 
-    void Show()
+    protected override void Show()
     {
         var data = Treasure.Data;
         int seen = Math.Min(data.BeforeScore, data.totalNum);
@@ -111,7 +84,7 @@ public sealed class UITeamTreasureView : UIPage
             chests[box].Show(Boxes.IsKnown ? Boxes.Limits[box] : null, Boxes.IsTaken(box), Boxes.CanTake(box));
             chests[box].Alpha = Boxes.IsTaken(box) && box < next ? 0.9f : 1;
         }
-        playBtn.Text.SetKeyId(Boxes.Waiting > 0 || won is { Count: > 0 } ? "ID11" : OffersLevel ? "ID769" : "ID54");
+        playBtn.Text.SetKeyId(Boxes.Waiting > 0 || Won is { Count: > 0 } ? "ID11" : OffersLevel ? "ID769" : "ID54");
     }
 
     /// <summary>A chest that waits is opened, any other tells what is in it.</summary>
@@ -123,28 +96,12 @@ public sealed class UITeamTreasureView : UIPage
         Show();
     }
 
-    void TakeAll()
-    {
-        for (int box = 0; box < chests.Length; box++)
-            if (Boxes.Take(box) is { } rewards) RewardRise.Show(chests[box], rewards);
-    }
-
     void OnPlayClick()
     {
         int waiting = Array.FindIndex(chests, static chest => chest.IsWaiting);
         if (waiting >= 0) OnBoxClick(waiting);
         else if (OffersLevel) PlayOn();
         else OnCloseClick();
-    }
-
-    /// <summary>Who leaves before the places are known sees them at the next visit.</summary>
-    public override void OnCloseClick()
-    {
-        var next = HandOn();
-        var rewards = won;
-        won = null;
-        Close();
-        UIResultAwardView.OnShow(rewards ?? [], next);
     }
 
     [PictureScene("team-treasure")]
