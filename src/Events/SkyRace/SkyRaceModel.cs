@@ -313,11 +313,11 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         ShowResult(queue);
     }
 
-    /// <summary>A race that nobody has won yet ends with the round, and the player is told so in its turn, unless the next one runs already.</summary>
+    /// <summary>A race that nobody has won yet ends with the round, and the player is told so in its turn, unless there is time for the next one already.</summary>
     public override void Ended(AsyncQueue queue)
     {
         if (HasResult) ShowResult(queue);
-        else if (IsCutOff && SecondsLeft < 1) queue.push(() => IsCutOff, TellEnd);
+        else if (IsCutOff && !HasTime) queue.push(() => IsCutOff, TellEnd);
         else
         {
             ResultAcitity();

@@ -32,8 +32,6 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    protected override long LeastTime => MaxProNum * TimeToWin;
-
     public override bool IsShowIcon() => base.IsShowIcon() && Data.IsUnLock;
 
     /// <summary>It flies: in the hall by what was won last, in a level by what it began with.</summary>
