@@ -179,7 +179,8 @@ public class ScheduleTests
         Assert.Equal(events.Length, entries.Select(static entries => entries.Min(static entry => entry.Level)).Distinct().Count());
         long monday = new DateTimeOffset(2030, 1, 7, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
         string[] before = events;
-        for (long time = monday; time < monday + 140 * day; time += day / 4)
+        // Events repeat after 28 days and the season pass after 30: together after 420.
+        for (long time = monday; time < monday + 420 * day; time += day / 4)
         {
             string[] on = [.. events.Where(node => entries[node].Any(entry => IsOn(entry, time)))];
             string when = $"on {DateTimeOffset.FromUnixTimeSeconds(time)}: {string.Join(" ", on)}";
@@ -187,5 +188,15 @@ public class ScheduleTests
             Assert.True(on.Length is >= leastAtATime and <= mostAtATime && on.Except(before).Count() <= mostNews, when);
             before = on;
         }
+    }
+
+    [Fact]
+    public void WhoPlaysAtWeekendsOnlyMeetsEveryEventInFourWeeks()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        var saturday = new DateTimeOffset(2030, 1, 12, 12, 0, 0, TimeSpan.Zero);
+        long[] noons = [.. Enumerable.Range(0, 8).Select(visit => saturday.AddDays(visit / 2 * 7 + visit % 2).ToUnixTimeSeconds())];
+        Assert.Empty(events.Except(Shipped.Where(entry => noons.Any(noon => IsOn(entry, noon))).Select(static entry => entry.Node)));
     }
 }
