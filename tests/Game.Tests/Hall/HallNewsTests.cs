@@ -1,6 +1,7 @@
 namespace Tumbletray.Game.Tests;
 
 /// <summary>What the hall shows one after another, and the buttons of what runs.</summary>
+[Collection(nameof(Window))]
 public sealed class HallNewsTests : IDisposable
 {
     static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);

@@ -2,6 +2,7 @@ using System.Threading;
 
 namespace Tumbletray.Game.Tests;
 
+[Collection(nameof(Window))]
 public sealed class RoadTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("tumbletray-road-").FullName;
