@@ -108,13 +108,54 @@ public sealed class DayTests
             Assert.Equal(1, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
         });
 
-        void Come(string place, int day, double hour, Action play)
+        void Come(string place, int day, double hour, Action play) => Visit(store, place, day, hour, play);
+    }
+
+    /// <summary>Records used to keep moments where they keep the date now. The game is renewed between breakfast and noon.</summary>
+    [Theory]
+    [InlineData("Asia/Tokyo")]
+    [InlineData("America/Los_Angeles")]
+    public void AnOldRecordGoesOnWithItsDay(string place)
+    {
+        var store = new PreferenceStore();
+        Visit(store, place, 6, 7, static () =>
         {
-            var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
-            using var game = TestGame.AtLevel(60, store, At(new DateTime(2031, 5, day).AddHours(hour), zone), zone);
-            play();
-            game.Driver.Frames(2);
+            TestGame.Visit(GlacierQuestModel.Instance);
+            VideoMeterModel.Instance.Collect();
+            MakeOld();
+        });
+        Visit(store, place, 6, 12, static () => Assert.Equal((ActivityStatus.ActivityLive, 1), (Glacier, VideoMeterModel.Instance.Step)));
+        Visit(store, place, 7, 7, static () =>
+        {
+            Assert.Equal((ActivityStatus.ActivityResult, 0), (Glacier, VideoMeterModel.Instance.Step));
+            Assert.True(NewDailyModel.Instance.IsShowIcon());
+            NewDailyModel.Instance.AddDailyTask(TaskTypeEnum.UsedPro, 1);
+            MakeOld();
+        });
+        Visit(store, place, 7, 12, static () =>
+        {
+            Assert.True(NewDailyModel.Instance.IsShowIcon());
+            Assert.Equal(1, NewDailyModel.Instance.Data.itemTaskCollect.GetValueOrDefault(TaskTypeEnum.UsedPro));
+        });
+
+        static void MakeOld()
+        {
+            var (schedule, tasks) = (PublisherModel.Instance, NewDailyModel.Instance);
+            foreach (var (id, record) in schedule.Data.Entries)
+                if (KXOPSMgr.Instance.Entry(id) is { Local: true }) record.Start = Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(record.Start));
+            schedule.Data.IsByClock = false;
+            schedule.SaveData();
+            tasks.Data.beforeStart = tasks.Data.LastOpen;
+            tasks.SaveData();
         }
+    }
+
+    static void Visit(PreferenceStore store, string place, int day, double hour, Action play)
+    {
+        var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
+        using var game = TestGame.AtLevel(60, store, At(new DateTime(2031, 5, day).AddHours(hour), zone), zone);
+        play();
+        game.Driver.Frames(2);
     }
 
     /// <summary>Somebody comes in the evening, then in the morning: on another day for him, but not for Greenwich.</summary>

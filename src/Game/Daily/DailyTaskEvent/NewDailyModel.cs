@@ -79,7 +79,8 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
     internal bool IsRunning()
     {
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
-        if (Data.beforeStart < Event!.Record.Start) RefInitData();
+        // Older records keep the moment of the first visit.
+        if (Data.beforeStart < Math.Min(Event!.Record.Start, Event.GetStartTime())) RefInitData();
         return true;
     }
 

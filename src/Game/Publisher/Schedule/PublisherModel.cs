@@ -20,6 +20,8 @@ public class PublisherData
     /// <summary>What was bought for good.</summary>
     public HashSet<string> Kept { get; set; } = [];
     public Dictionary<string, PushNote> Pushes { get; set; } = [];
+    /// <summary>False in older records: they kept the moment at which an entry began, whatever clock it goes by.</summary>
+    public bool IsByClock { get; set; }
 }
 
 /// <summary>What the publisher remembers of this player.</summary>
@@ -33,6 +35,18 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     ];
 
     static bool HasWon() => NewDailyModel.Instance.Data.curWinStreak > 0;
+
+    protected override PublisherData NewRecord() => new() { IsByClock = true };
+
+    public override void InitData()
+    {
+        base.InitData();
+        if (Data.IsByClock) return;
+        foreach (var (id, record) in Data.Entries)
+            if (KXOPSMgr.Instance.Entry(id) is { } entry) record.Start = entry.ClockAt(record.Start);
+        Data.IsByClock = true;
+        SaveData();
+    }
 
     /// <summary>The player has it for good.</summary>
     internal void Keep(string kept)
