@@ -110,6 +110,9 @@ public class WeekRankTests
         Assert.True(League.Result.IsOwed);
         Assert.NotEmpty(League.Result.Settle()!);
         Visit();
+        Assert.False(League.IsShowIcon(), "The day that is left of the moved week is no other week.");
+        GameTime.Move(TimeSpan.FromDays(8));
+        Visit();
         Assert.Equal((true, 0u), (League.IsShowIcon(), League.Data.CurSorce));
     }
 

@@ -130,6 +130,24 @@ public class ScheduleTests
         Assert.Equal(ActivityStatus.FirstOpen, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
     }
 
+    [Fact]
+    public void ARoundDoesntBeginOnceMoreWhenTheEventIsMovedALittle()
+    {
+        var store = new PreferenceStore();
+        using (Start(store, monday.AddHours(9)))
+        {
+            Assert.NotNull(Item);
+            Publisher.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
+        }
+        // The round has ended an hour ago; by the new schedule it would last until the evening.
+        using var game = Start(store, monday.AddHours(57));
+        KXOPSMgr.Instance.Use([new() { Id = fair.Id, Node = fair.Node, From = "2031-05-05 20:00", Every = "7d", Lasts = "2d" }]);
+        Assert.Null(Item);
+        Assert.Equal(ActivityStatus.ActivityResult, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
+        GameTime.Move(TimeSpan.FromDays(6));
+        Assert.Equal(ActivityStatus.FirstOpen, Item is null ? default : Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
+    }
+
     // What ships
 
     /// <summary>These have to do with each other, or ask for the same.</summary>

@@ -62,14 +62,18 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     internal bool Knows(ScheduleConfigDB entry, long start) =>
         Data.Entries.TryGetValue(entry.Id, out var record) && record.Start == entry.ClockAt(start);
 
-    /// <summary>The time of the round that the player takes part in. It runs to its end, even if a newer schedule has moved the event.</summary>
+    /// <summary>
+    /// The time of the round that the player takes part in. It runs to its end, even if a newer schedule has moved the event. Nor does it begin
+    /// once more then, for the little that is left after a short move.
+    /// </summary>
     internal (long Start, long End)? RoundOf(ScheduleConfigDB entry)
     {
         if (entry.Local || !Data.Entries.TryGetValue(entry.Id, out var record) || record.ExtraParams != VanteoSdkManager.Met) return null;
         long now = GameTime.Seconds;
         var (start, end) = entry.WindowAt(now);
-        end = record.Start + end - start;
-        return now >= record.Start && now < end ? (record.Start, end) : null;
+        var (length, later) = (end - start, start - record.Start);
+        end = record.Start + length;
+        return now >= record.Start && (now < end || later > 0 && later < length / 2) ? (record.Start, end) : null;
     }
 
     /// <summary>The record of an entry for the time that began at <paramref name="start"/>.</summary>
