@@ -74,9 +74,10 @@ public sealed class EventFeatures : FeaturePack
     public override IReadOnlyDictionary<HallPhase, Type[]> Hall { get; } = new Dictionary<HallPhase, Type[]>
     {
         [HallPhase.Earned] = [typeof(WelcomBackModel), typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
+        // The next season counts wins once the last one is settled.
         [HallPhase.Ended] =
         [
-            typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(PassModel), typeof(BalloonFestivalModel),
+            typeof(PassModel), typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(BalloonFestivalModel),
             typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel), typeof(TeamBattleModel),
             typeof(RacingCarModel), typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel), typeof(ArenaModel),
             typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel),
