@@ -14,7 +14,7 @@ public sealed class UIAreUpLvView : UIPanel
     /// <summary>What stars are for, told once to those who have some.</summary>
     const int Lesson = 1100007;
 
-    readonly RectNode top, down, marker;
+    readonly RectNode top, down, marker, condition;
     readonly TextI18N name;
     readonly ProgressBar progress;
     readonly Image chest;
@@ -67,6 +67,17 @@ public sealed class UIAreUpLvView : UIPanel
             Children =
             [
                 build = new PriceButton("ID30218", Build) { Name = "BuildBtn", Thing = "star", Size = new(600, 190), Offset = new(0, 250) },
+                condition = new Image(Skins.Pill)
+                {
+                    Size = new(560, 76), Offset = new(0, 96),
+                    Children =
+                    [
+                        new TextI18N("ID849", Lettering.OnBlue with { Size = 42 }, Consts.ContinueLevel)
+                        {
+                            Inset = new(30, 0, 30, 5), SmallestSize = 28, Wrap = false,
+                        },
+                    ],
+                },
                 new ButtonAnimation(Skins.BlueButton, OnRetrunBtn)
                 {
                     IsWayOut = true, Size = new(150, 156), Offset = new(-420, 250), Children = [Picture("house")],
@@ -98,6 +109,8 @@ public sealed class UIAreUpLvView : UIPanel
         Scenery.IsBuilding = true;
         Scenery.Home!.Show(next, next: true);
         build.Price = Model.NextPrice ?? 0;
+        // The first levels bring no stars.
+        condition.Active = UserModel.Instance.CurLevel < Consts.ContinueLevel && !Model.IsCanShowRedDot();
         marker.Offset = FromScreen(Scenery.Home.SpotOf(next));
         marker.FadeTo(1, 0.3f).From(0);
         top.OffsetToY(0, SlideTime, Ease.OutBack);
@@ -176,17 +189,20 @@ public sealed class UIAreUpLvView : UIPanel
     }
 
     [PictureScene("build-lesson")]
-    static void LessonPicture(Host host) => Begin(host, built: 0, isNew: true);
+    static void LessonPicture(Host host) => Begin(host, built: 0, level: 2, isNew: true);
 
-    static Driver Begin(Host host, int built, bool isNew = false)
+    [PictureScene("build-early")]
+    static void EarlyPicture(Host host) => Begin(host, built: 0, level: 5, stars: 0);
+
+    static Driver Begin(Host host, int built, int level = 12, int stars = 9, bool isNew = false)
     {
         var driver = GameStart.Skip(host);
         var player = UserModel.Instance;
-        player.OnAddCurrency(9, RewardType.RewardType_Star, ResChangeType.GM);
+        player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
         HomeModel.Instance.Data.CurHomeProcess = built;
         HomeClothModel.Instance.SkipStart();
         if (!isNew) GuideModel.Instance.SkipGuide();
-        player.SetLevel(isNew ? 2 : 12, () => UIHallView.OnShow());
+        player.SetLevel(level, () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();
         UIHallView.Instance!.Scenery.Fetch();
         driver.Until(() => UIHallView.Instance.Scenery.Home is not null);

@@ -80,6 +80,21 @@ public sealed class HomeTests : IDisposable
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());
     }
 
+    [Theory, InlineData(5, 0, true), InlineData(5, 1, false), InlineData(12, 0, false)]
+    public void BeforeLevelsBringStarsTheHomeSaysWhenTheyDo(int level, int stars, bool saysSo)
+    {
+        Earn(stars);
+        Player.SetLevel(level, static () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
+        UIHallView.Instance!.Scenery.Fetch();
+        Assert.True(game.Driver.Until(static () => UIHallView.Instance.Scenery.Home is not null));
+        GuideModel.Instance.SkipGuide();
+        UIAreUpLvView.OnShow();
+        game.Driver.Seconds(1);
+        string condition = I18N.Format("ID849", Consts.ContinueLevel);
+        Assert.Equal(saysSo, UIManager.Instance.GetUIPanle<UIAreUpLvView>()!.GetBelow<TextI18N>().Any(text => text.IsSeen && text.Text == condition));
+    }
+
     [Fact]
     public void TheLastStepLeadsThroughChestAndReplayToTheNextHome()
     {
