@@ -43,12 +43,16 @@ public abstract class LeaveView : UIEffectPanel
     /// <summary>Who closes the window in a level is told first what that costs. Closing it once more is an answer, too.</summary>
     internal static bool AsksFirst()
     {
-        bool hasMuchToLose = LevelGameContoller.Instance.Phase == LevelPhase.Playing && UserModel.Instance.CurLevel >= Consts.ContinueLevel;
+        bool isEarly = UserModel.Instance.CurLevel < Consts.ContinueLevel;
+        bool hasToLose = LevelGameContoller.Instance.Phase == LevelPhase.Playing && (!isEarly || GameController.Instance.EnterGameByPower);
         bool isElsewhere = GuideModel.Instance.CurGuide is not null || ADManager.Instance.IsAding;
-        if (!hasMuchToLose || isElsewhere || UIManager.Instance.GetActive<UIQuitLostView>()) return false;
-        UIManager.Instance.Show<UIQuitLostView>(
-            static view => view.closesGame = true,
-            static () => UIManager.Instance.GetUIPanle<UIQuitLostView>()!.closesGame = false);
+        return hasToLose && !isElsewhere && (isEarly ? Ask<UILevelExitView>() : Ask<UIQuitLostView>());
+    }
+
+    static bool Ask<T>() where T : LeaveView, new()
+    {
+        if (UIManager.Instance.GetActive<T>()) return false;
+        UIManager.Instance.Show<T>(static view => view.closesGame = true, static () => UIManager.Instance.GetUIPanle<T>()!.closesGame = false);
         return true;
     }
 

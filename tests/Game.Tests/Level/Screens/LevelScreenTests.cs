@@ -269,6 +269,25 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void InAnEarlyLevelClosingTheWindowAsksOnlyWhenThereIsALifeToLose()
+    {
+        Player.OnReciveReward(Prop.UnlimitedLives, 60, ResChangeType.GM);
+        Start(4);
+        var closes = Host.Current.Input.HoldsWindow!;
+        Assert.False(closes());
+
+        GameTime.Move(TimeSpan.FromMinutes(1));
+        Start(4);
+        Assert.True(closes());
+        Press<UILevelExitView>(view => view.StayBtn);
+        game.Driver.Seconds(1);
+        Assert.True(closes());
+        Assert.False(closes());
+        Press<UILevelExitView>(view => view.LeaveBtn);
+        Assert.Equal((true, 4), (Host.Current.IsOver, Player.Power));
+    }
+
+    [Fact]
     public void AFingerLeadsThroughTheFirstLevel()
     {
         Start(1);
