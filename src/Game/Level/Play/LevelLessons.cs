@@ -74,12 +74,19 @@ sealed class LevelLessons(LevelGameContoller level)
     {
         if (UserModel.Instance.CurLevel == 1)
         {
-            GuideModel.Instance.ShowGuideId(FirstTap);
+            // Who looked elsewhere while the things fell finds the level paused.
+            level.Things.Run(Welcome());
             return;
         }
         if (UILevel.Instance!.Boosters.Free is { Type: NeedsATaken } && level.Items.FirstOrDefault(IsUnwanted) is { } wrong)
             level.OnClickItem(wrong, ClearType.ClickClear);
         level.Things.Run(Teach());
+
+        IEnumerator<Wait> Welcome()
+        {
+            yield return Wait.Until(() => level.IsCanCLickSet);
+            Show(FirstTap);
+        }
 
         IEnumerator<Wait> Teach()
         {

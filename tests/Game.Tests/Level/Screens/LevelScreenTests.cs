@@ -288,6 +288,19 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
+    public void TheFirstLessonWaitsForWhoLookedElsewhereMeanwhile()
+    {
+        Player.SetLevel(1, level.Init);
+        Host.Current.Input.SetWindowFocus(false);
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UILevelSetNewView>));
+        game.Driver.Seconds(3);
+        Assert.False(UIManager.Instance.GetActive<UIGuideView>());
+        Host.Current.Input.SetWindowFocus(true);
+        Press<UILevelSetNewView>(view => view.ResumeBtn);
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIGuideView>, atMost: 1));
+    }
+
+    [Fact]
     public void AFingerLeadsThroughTheFirstLevel()
     {
         Start(1);
