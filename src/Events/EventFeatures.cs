@@ -74,14 +74,14 @@ public sealed class EventFeatures : FeaturePack
     public override IReadOnlyDictionary<HallPhase, Type[]> Hall { get; } = new Dictionary<HallPhase, Type[]>
     {
         [HallPhase.Earned] = [typeof(WelcomBackModel), typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
-        // The next season counts wins once the last one is settled.
+        // The next season and the league's next week count wins once the last one is settled.
         [HallPhase.Ended] =
         [
-            typeof(PassModel), typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel), typeof(BalloonFestivalModel),
-            typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel), typeof(TeamBattleModel),
-            typeof(RacingCarModel), typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel), typeof(ArenaModel),
-            typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel), typeof(VaultHeistModel),
-            typeof(TeamLvModel),
+            typeof(PassModel), typeof(TeamLvModel), typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel),
+            typeof(BalloonFestivalModel), typeof(TreasureHuntModel), typeof(WeekRankModel), typeof(SeedModel), typeof(TeamTreasureModel),
+            typeof(TeamBattleModel), typeof(RacingCarModel), typeof(AbyssalActivityModel), typeof(FishModel), typeof(GiftOfferModel),
+            typeof(ArenaModel), typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel),
+            typeof(VaultHeistModel),
         ],
         // A visit has room for one or two. The season pass counts from the first one on, and a makeover comes only once; then follows what is
         // there for the shortest time, and last what is back the day after tomorrow.

@@ -460,6 +460,46 @@ public class TeamTests
         }
     }
 
+    /// <summary>Until then no win counts for the next week.</summary>
+    [Fact]
+    public void TheWeeksResultWaitsForNoEventThatHasEndedToo()
+    {
+        using var online = Start();
+        Found(online);
+        TestGame.OnlyOn(((KXCOPSNode[])[KXCOPSNode.ps_100Race, KXCOPSNode.ps_glacierQuest]).Select(static node =>
+            new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "28d", Lasts = "2d" }));
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        EventScenes.TakePart();
+        online.Wait(TimeSpan.FromDays(3));
+        UIHallView.OnShow();
+        Assert.True(online.Driver.Until(UIManager.Instance.GetActive<UITeamLvResultView>));
+        UserModel.Instance.OnNextLevel();
+        Assert.Equal(1, TeamLvModel.Instance.Data.CurScore);
+    }
+
+    [Fact]
+    public void WhoseGameStaysOpenOverTheWeeksEndHearsOfItOnTheTeamsPage()
+    {
+        using var online = Start();
+        Found(online);
+        var league = TeamLvModel.Instance;
+        UserModel.Instance.OnNextLevel();
+        UIHallView.OnShow();
+        online.Driver.Seconds(4);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        online.Wait(TimeSpan.FromDays(1));
+        UILaborTeam.OnShow();
+        Assert.True(Live(online, UIManager.Instance.GetActive<UITeamLvResultView>));
+        UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.OnCloseClick();
+        UserModel.Instance.OnNextLevel();
+        Assert.Equal((true, 1), (league.Data.Endtime > GameTime.Seconds, league.Data.CurScore));
+        Assert.True(Live(online, () => league.rankList.FirstOrDefault()?.Score == 1));
+        UILaborTeam.OnShow();
+        online.Driver.Seconds(3);
+        Assert.False(UIManager.Instance.GetActive<UITeamLvResultView>());
+        Assert.Empty(online.Game.Faults);
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]

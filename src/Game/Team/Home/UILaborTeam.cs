@@ -70,6 +70,7 @@ public sealed class UILaborTeam : UIListPage
         (players, members.Count, waiting.Active, offline.Active) = ([], 0, true, false);
         league.UpdateFarmScore();
         Load();
+        TeamLvModel.Instance.TellResult(IsAcitive, Load);
     }
 
     void Load()

@@ -159,19 +159,27 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
         if (phase != HallPhase.Ended || !TeamModel.Instance.IsJoinTeam() || !(IsOpenTeamlvView || IsWeekOver)) return;
-        queue.push(next => GameController.Instance.Run(Announce(next.Invoke)));
+        queue.push(next => GameController.Instance.Run(Announce(static () => UIManager.Instance.IsHallFree, HallQueue.Bring, next.Invoke)));
+    }
+
+    /// <summary>Who looks how his team stands when the week has ended hears of it there, and needn't come home first.</summary>
+    /// <param name="isLooking">Asked when the result is known.</param>
+    /// <param name="seen">The next week has begun.</param>
+    public void TellResult(Func<bool> isLooking, Action seen)
+    {
+        if (IsOpenTeamlvView || IsWeekOver) GameController.Instance.Run(Announce(isLooking, static show => show(), seen));
     }
 
     /// <summary>Waits a moment for the level that the week has brought. Without an answer it is told at the next visit.</summary>
-    IEnumerator<Wait> Announce(Action next)
+    IEnumerator<Wait> Announce(Func<bool> mayCome, Action<Action> bring, Action next)
     {
         if (!IsOpenTeamlvView) GetTeamLv();
         double until = Host.Current.Clock.RealNow + Patience;
         yield return Wait.Until(() => IsOpenTeamlvView || Host.Current.Clock.RealNow > until);
         // Who has just come, or was away, had no part in a fall and isn't greeted with it. The team's page shows the league.
         if (IsOpenTeamlvView && TeamLV < Data.CurTeamLv && Data.CurScore == 0) OpenTeamlvView();
-        if (IsOpenTeamlvView && UIManager.Instance.IsHallFree && Guild.IsGuildMember())
-            HallQueue.Bring(() => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next));
+        if (IsOpenTeamlvView && mayCome() && Guild.IsGuildMember())
+            bring(() => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next));
         else next();
     }
 
