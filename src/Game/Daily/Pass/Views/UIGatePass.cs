@@ -8,6 +8,9 @@ public sealed class UIGatePass : UIPage
 {
     const float FillTime = 0.3f, HeaderHigh = 530;
 
+    /// <summary>As <see cref="Journey.Standing"/> while gifts wait below: "Claim" means those, and they are to be seen clearly above it.</summary>
+    const float AboveGifts = 0.57f;
+
     /// <summary>More than that nobody wants to watch.</summary>
     const int MostFills = 8;
 
@@ -36,6 +39,8 @@ public sealed class UIGatePass : UIPage
 
     /// <summary>The list begins with the end of the way.</summary>
     static int PlaceOf(int level) => PassModel.MaxLevelData - level;
+
+    static float Standing => Pass.GetPassAwardNum() > 0 ? AboveGifts : Journey.Standing;
 
     float HighOf(int place) => place == 0 ? PassBoxRow.High : UIGatePassItem.HighOf(PassModel.MaxLevelData - place, sight.Level);
 
@@ -124,7 +129,7 @@ public sealed class UIGatePass : UIPage
     IEnumerator<Wait> Rise()
     {
         int now = Pass.Data.PassLve, rounds = (Pass.GetScoreData(isLast: false) - sight.Box) / PassModel.RoundCoins;
-        rows.ScrollTo(PlaceOf(sight.Level), place: Journey.Standing);
+        rows.ScrollTo(PlaceOf(sight.Level), place: Standing);
         yield return 0.4f;
         while (sight.Level < now)
         {
@@ -134,7 +139,7 @@ public sealed class UIGatePass : UIPage
             sight = sight with { Level = level + 1 };
             levelPass.Text = $"{level}";
             rows.Refresh();
-            rows.ScrollTo(PlaceOf(level + 1), FillTime * 0.8f, Journey.Standing);
+            rows.ScrollTo(PlaceOf(level + 1), FillTime * 0.8f, Standing);
             rows.RowAt(PlaceOf(level))?.Reach();
         }
         if (now == PassModel.MaxLevelData && rounds > 0)
