@@ -72,16 +72,21 @@ public sealed class PriceButton : ButtonAnimation
         }
     }
 
-    /// <summary>The player sees what it will cost, but can't buy it yet.</summary>
+    /// <summary>The player sees what it will cost, but can't buy it yet. A tap makes the price tremble and asks <see cref="Explain"/>.</summary>
     public bool IsTooEarly
     {
+        get;
         set
         {
+            field = value;
             (Interactable, Sprite) = (!value, value ? Skins.GreyButton : Skins.GreenButton);
             var letters = value ? Lettering.OnGrey : Lettering.OnGreen;
             (text.Style, price.Style) = (letters with { Size = text.Style.Size }, letters with { Size = price.Style.Size });
         }
     }
+
+    /// <summary>Shows what is missing to somebody who came too early.</summary>
+    public Action? Explain { get; init; }
 
     /// <summary>What it is paid in.</summary>
     public string Thing
@@ -101,10 +106,12 @@ public sealed class PriceButton : ButtonAnimation
 
     public void Refuse()
     {
-        cost.ShakePosition(new(14, 0, 0), 0.4f);
+        Tremble();
         UITipView.OnShow(I18N.GetText("ID32208"), WorldPosition);
         TopBar.Instance?.GoldIcon.Pulse();
     }
+
+    void Tremble() => cost.ShakePosition(new(14, 0, 0), 0.4f);
 
     void Show()
     {
@@ -124,6 +131,11 @@ public sealed class PriceButton : ButtonAnimation
         if (!isAwake) wakesAt = Math.Max(wakesAt, now + Rest);
         bool isMeant = isClick && isAwake;
         base.OnRelease(touch, isMeant && Money is null);
+        if (isMeant && IsTooEarly)
+        {
+            Tremble();
+            Explain?.Invoke();
+        }
         // What was for sale may be gone when the player has answered.
         if (isMeant && Interactable && Money is not null) Checkout.Ask(() =>
         {

@@ -33,6 +33,21 @@ public sealed class PiggyTests
     }
 
     [Fact]
+    public void WhoWantsToOpenItTooEarlyIsShownWhenItOpens()
+    {
+        using var game = Start(new(), day);
+        Reserve.PassAddGold();
+        UICoinReserveView.OnShow();
+        game.Driver.Seconds(2);
+        var view = UIManager.Instance.GetUIPanle<UICoinReserveView>()!;
+        var when = view.GetBelow<TextI18N>().Single(static text => text.Text.Contains("2,700", StringComparison.Ordinal));
+        game.Driver.Tap(view.BuyBtn);
+        Assert.True(game.Driver.Until(() => when.Scale.X > 1.05f, atMost: 1));
+        game.Driver.Seconds(2);
+        Assert.Equal((1, true, 60), (when.Scale.X, view.IsAcitive(), Reserve.Data.CollectGold));
+    }
+
+    [Fact]
     public void WhatIsInItFitsOnItsButton()
     {
         using var game = Start(new(), day);

@@ -45,7 +45,7 @@ public sealed class UICoinReserveView : UIPage
             {
                 Offset = new(0, Drawer2), Size = new(700, 190), SmallestSize = 34,
             },
-            BuyBtn = new PriceButton("ID1103", OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190) },
+            BuyBtn = new PriceButton("ID1103", OnBuy) { Offset = new(0, Drawer3), Size = new(660, 190), Explain = ShowWhen },
         ];
         bar.Add(new Image { Sprite = Things.Portrait("coins"), Anchor = Anchor.Left, Size = new(170), Offset = new(10, 10) });
     }
@@ -87,6 +87,13 @@ public sealed class UICoinReserveView : UIPage
             });
             yield return 0.3f;
         }
+    }
+
+    /// <summary>The sentence above the button says when the pig opens.</summary>
+    void ShowWhen()
+    {
+        tipsText.StopTweens();
+        tipsText.Beat();
     }
 
     void OnBuy() => Checkout.Buy(CoinReserveModel.Offer, () =>
