@@ -35,7 +35,8 @@ sealed class TabBar : RectNode
         });
         Children =
         [
-            new Image(Skins.TabBar) { Inset = new(-12, 0, -12, 0) },
+            // Its lower edge is soft and lies below the window.
+            new Image(Skins.TabBar) { Inset = new(-12, 0, -12, -10) },
             marker = new Image(Skins.ChosenTab) { Anchor = Anchor.BottomLeft, Pivot = new(0.5f, 0), Size = markerSize },
             .. tabs,
         ];
