@@ -69,11 +69,18 @@ public sealed partial class TextLayout
             if (ink.IsEmpty) continue;
             var sprite = lineSprites[i] ??= new(Text, ink.Size, scale => TextRaster.Draw(this, ink, scale, Groups.FindAll(g => g.Baseline == line.Baseline)));
             var place = new Area(ink.Min + corner, ink.Max + corner);
+            if (characters >= line.End)
+            {
+                painter.Draw(sprite, place, tint);
+                continue;
+            }
             float written = 0;
-            for (int c = line.Start; c < Math.Min(characters, line.End); c++) written += shaped.Widths[c] * scale;
-            var shown = characters >= line.End ? place
-                : line.RightToLeft ? place with { Min = new(corner.X + line.Left + line.Width - written, place.Min.Y) }
-                : place with { Max = new(corner.X + line.Left + written, place.Max.Y) };
+            for (int c = line.Start; c < characters; c++) written += shaped.Widths[c] * scale;
+            // Nothing is cut but the end that is being written: a picture lies on whole pixels, not quite in its place.
+            Area whole = new(place.Min - new Vector2(LetterSize), place.Max + new Vector2(LetterSize));
+            var shown = line.RightToLeft
+                ? whole with { Min = new(corner.X + line.Left + line.Width - written, whole.Min.Y) }
+                : whole with { Max = new(corner.X + line.Left + written, whole.Max.Y) };
             painter.Draw(sprite, place, tint, shown);
         }
     }
