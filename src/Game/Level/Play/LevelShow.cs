@@ -71,6 +71,9 @@ sealed class LevelShow
     public void Number(string text, Vector3 place)
     {
         var number = Light(new Label(text, Lettering.OnGreen with { Size = 150 }) { Position = OnScreen(place) });
+        // What lay at the window's edge says it beside that.
+        float room = (lights.Area.Width - number.Area.Width) / 2 - 24;
+        number.Offset = number.Offset with { X = Math.Clamp(number.Offset.X, -room, room) };
         new Sequence()
             .Append(number.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f))
             .Join(number.OffsetTo(number.Offset + new Vector2(0, 150), 0.9f))
