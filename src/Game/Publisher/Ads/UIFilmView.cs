@@ -155,7 +155,7 @@ public sealed class UIFilmView : UIPanel
         if (music is not null) SoundManager.Instance.PlayBgMusic(music);
     }
 
-    protected override void Refresh() => gift.Active = mustBeSeen;
+    protected override void Refresh() => (gift.Active, left.Offset) = (mustBeSeen, new(mustBeSeen ? 34 : 0, 4));
 
     protected override void OnEnter() => CoversScreen = true;
 
