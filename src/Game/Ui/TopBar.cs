@@ -29,7 +29,11 @@ public sealed class TopBar : RectNode
                     heart = Icon("heart"),
                     power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = Plus(),
-                    new UIReadDot(RedDotType.LiveBank) { Anchor = Anchor.TopLeft, Offset = new(46, -10), IsCounting = true },
+                    // Between how many lives there are and when the next one comes, and on neither.
+                    new RectNode
+                    {
+                        Anchor = Anchor.TopLeft, Offset = new(50, -6), Scale = new(0.8f), Children = [new UIReadDot(RedDotType.LiveBank) { IsCounting = true }],
+                    },
                 ],
             },
             coins = new Counter(RewardType.RewardType_Coin, "coin", 264, OnCoinClick),
