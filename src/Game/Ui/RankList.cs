@@ -46,7 +46,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     public float HeadHeight { get; init; }
 
     /// <summary>So many of the best are shown by the head, not in rows.</summary>
-    public int InHead { get; init; }
+    public int InHead { get; set; }
 
     /// <summary>What parts a row from those above it, if anything. Asked for anew with each <see cref="Show"/>.</summary>
     public Func<int, RankLine?>? LineAbove { get; init; }

@@ -79,7 +79,7 @@ public sealed class RankBoard : RectNode
             },
             list = new RankList<PlayerRow>(() => new("flag_green") { Touched = static row => row.Open() }, Fill)
             {
-                Inset = new(24, ListAt, 24, 0), Head = new RectNode(), HeadHeight = 1, InHead = 3,
+                Inset = new(24, ListAt, 24, 0), Head = new RectNode(), HeadHeight = 1,
             },
             months = new ListView<SeasonCard>(_ => new(), (card, i) => card.Show(seasons[i + 1].End, seasons[i + 1].Best))
             {
@@ -161,6 +161,8 @@ public sealed class RankBoard : RectNode
             rows = LeaderBoardService.Instance.GetRankDatas(Kind, Scope);
             own = LeaderBoardService.Instance.GetSelfRankData(Kind, Scope);
             best.Show([.. rows.Take(3)]);
+            // A country with so few leaves no empty list: those on the podium stand in rows as well.
+            list.InHead = rows.Count > 3 ? 3 : 0;
             list.Show(count = rows.Count, own < 3 ? -1 : own);
         }
         waiting.Active = count == 0 && isAnswered is null;
