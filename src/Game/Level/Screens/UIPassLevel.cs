@@ -90,6 +90,9 @@ public sealed class UIPassLevel : UIEffectPanel
         // Won levels cost none: it has been kept, not gained.
         if (prize.HasLife) yield return Card(Skins.Card, "heart", new Image { Sprite = Things.Portrait("tick"), Size = new(84) });
         if (prize.Stars > 0) yield return Card(Skins.Card, "star", Number($"+{prize.Stars}"));
+        // Each star brings one.
+        if (prize.Stars > 0 && PassModel.Instance.IsActExsit() && !PassModel.Instance.IsMaxLevelCross())
+            yield return Card(Skins.Card, "key", Number($"+{prize.Stars}"));
         foreach (var (thing, text) in prize.Cards ?? []) yield return Card(Skins.Card, thing, Number(text));
         // One that was left waits at home.
         if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return Card(Skins.BlueCard, "chest", WayToChest());
