@@ -8,7 +8,7 @@ sealed class ButtonGift : RectNode
     /// <param name="width">Of its card.</param>
     public ButtonGift(float width = 176) : base("gift") => Children =
     [
-        new Image(Skins.Card) { Size = new Vector2(1, 1.08f) * width, Children = [lay = new UIAwardLay(width: 0.8f * width) { Offset = new(0, 6) }] },
+        new Image(Skins.Card) { Size = new Vector2(1, 1.08f) * width, Children = [lay = new UIAwardLay(width: 0.88f * width) { Offset = new(0, 6) }] },
         new Label("+", Lettering.OnGreen with { Size = 0.52f * width }) { Offset = new(-0.7f * width, 8) },
     ];
 

@@ -14,7 +14,8 @@ public class LanguageTests
         var screen = Host.Current.Screen;
         screen.Add(play = new("ID769", new()));
         screen.Add(hidden = new("ID30007", new(), 12) { Active = false });
-        Assert.Equal(("Play", "Level 12"), (play.Text, hidden.Text));
+        var hour = screen.Add(new UIAwardLay(new(Prop.UnlimitedLives, 3600))).GetBelow<Label>().Single();
+        Assert.Equal(("Play", "Level 12", "1h"), (play.Text, hidden.Text, hour.Text));
 
         I18N.ListenLanguageChanged(() => throw new InvalidOperationException("broken"));
         I18N.Language = LanguageType.Gm;
@@ -24,7 +25,7 @@ public class LanguageTests
 
         I18N.Language = LanguageType.Rus;
         hidden.Active = true;
-        Assert.Equal("Уровень 12", hidden.Text);
+        Assert.Equal(("Уровень 12", "1ч"), (hidden.Text, hour.Text));
         hidden.Args = [13];
         Assert.Equal("Уровень 13", hidden.Text);
         play.SetKeyId("ID54");

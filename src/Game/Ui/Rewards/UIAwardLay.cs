@@ -7,6 +7,7 @@ public sealed class UIAwardLay : Image
 
     readonly Image icon, taken;
     readonly Label number;
+    PropsClass? reward;
 
     /// <param name="skin">Bare without one.</param>
     public UIAwardLay(PropsClass? reward = null, float width = UsualWidth, Sprite? skin = null)
@@ -25,6 +26,7 @@ public sealed class UIAwardLay : Image
             taken = new Image { Sprite = Things.Portrait("tick"), Size = new(100 * unit), Offset = new(58 * unit, 72 * unit), Active = false },
         ];
         if (reward is not null) Init(reward);
+        this.Follow(ShowAmount);
     }
 
     /// <summary>For a small one on a light card, where white letters can't be read.</summary>
@@ -53,7 +55,13 @@ public sealed class UIAwardLay : Image
     public void Init(PropsClass reward)
     {
         ResLoadMgr.Instance.LoadPro(icon, reward.PropID, isGoldChange: true);
-        number.Text = AmountOf(reward);
+        this.reward = reward;
+        ShowAmount();
+    }
+
+    void ShowAmount()
+    {
+        if (reward is not null) number.Text = AmountOf(reward);
     }
 
     /// <summary>Some side by side, the next ones in lines of their own: for a vertical <see cref="Stack"/>.</summary>
