@@ -11,6 +11,9 @@ static class Program
     /// <summary>Testers have a panel and a game of their own, so that nothing they try touches what a player has.</summary>
     const string Test = "--test";
 
+    /// <summary>Milliseconds in which everybody has read that the game is open already.</summary>
+    const int ReadIn = 30_000;
+
     static int Main(string[] arguments)
     {
         try
@@ -20,6 +23,8 @@ static class Program
         }
         catch (StartException reason)
         {
+            // The open game may lie over these words; then they go by themselves. This one has nothing to lose.
+            if (reason is OpenAlreadyException) Task.Delay(ReadIn).ContinueWith(static _ => Environment.Exit(1));
             Window.Apologise(Name, GameStart.Explain(reason), reason.Message);
             return 1;
         }
