@@ -460,7 +460,26 @@ public class TeamTests
         }
     }
 
-    /// <summary>Until then no win counts for the next week.</summary>
+    /// <summary>The hall tells of few things a visit, and a level may begin before the league's turn.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(20, 0)]
+    public void WhatIsWonBeforeTheWeeksResultIsSeenCountsForTheWeekInWhichItWasWon(int minutesLater, int counts)
+    {
+        using var online = Start();
+        Found(online);
+        var league = TeamLvModel.Instance;
+        online.Wait(TimeSpan.FromDays(1));
+        for (int i = 0; i < 2; i++) UserModel.Instance.OnNextLevel();
+        online.Wait(TimeSpan.FromMinutes(minutesLater));
+        UIHallView.OnShow();
+        Assert.True(online.Driver.Until(UIManager.Instance.GetActive<UITeamLvResultView>));
+        Assert.Equal(counts, league.Data.CurScore);
+        UserModel.Instance.OnNextLevel();
+        Assert.True(Live(online, () => league.rankList.FirstOrDefault()?.Score == counts + 1));
+        Assert.Empty(online.Game.Faults);
+    }
+
     [Fact]
     public void TheWeeksResultWaitsForNoEventThatHasEndedToo()
     {

@@ -9,11 +9,14 @@ public class TeamLvData
     public int CurTeamLv { get; set; }
     public bool IsNewPlayer { get; set; }
     public long CurScore { get; set; }
+    /// <summary>Won while the last week's result waits, and the end of the week for which that counts.</summary>
+    public long NextScore { get; set; }
+    public long NextEndtime { get; set; }
 }
 
 /// <summary>
 /// The league of teams: each level that a member wins is a point. At the week's end the guild service says whether the team
-/// rises, stays or falls, and the next week begins when the player has seen that.
+/// rises, stays or falls, and the next week begins when the player has seen that. What he has won in it before counts as well.
 /// </summary>
 public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFollower, IHallSteps, ITesterCommands
 {
@@ -82,24 +85,31 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     public void OpenTeamlvView()
     {
         if (!IsOpenTeamlvView) return;
+        long won = WonAhead;
         StartWeek(TeamLV);
+        if (won > 0) Report(won);
         Guild.UpdateGuideExtendInfo_TeamLv(TeamLV);
     }
 
     void StartWeek(int level)
     {
         (TeamLV, IsOpenTeamlvView, rankList) = (level, false, []);
-        (Data.CurTeamLv, Data.CurScore, Data.Endtime) = (level, 0, WeekEnd);
+        (Data.CurTeamLv, Data.CurScore, Data.Endtime, Data.NextScore) = (level, 0, WeekEnd, 0);
         SaveData();
         VanteoEventMark.UpdateTeamLevel(level);
         GetRankData();
     }
+
+    /// <summary>The hall may have other things to tell first.</summary>
+    long WonAhead => Data.NextEndtime == WeekEnd ? Data.NextScore : 0;
 
     public void LevelReached()
     {
         if (!Guild.HasTeam) return;
         if (Data.Endtime - GameTime.Seconds < 1)
         {
+            (Data.NextScore, Data.NextEndtime) = (WonAhead + 1, WeekEnd);
+            SaveData();
             GetTeamLv();
             return;
         }
