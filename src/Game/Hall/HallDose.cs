@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 /// How much one visit to the hall brings unasked:
 /// <list type="bullet">
 /// <item>What was earned or has ended comes first, two things a visit. It stays owed until it has been seen, and who returns after a week in
-/// which many events ended is welcomed and finds one result, not a queue.</item>
+/// which many events ended is welcomed and finds one result, not a queue. What a running event has to show waits behind two results, too.</item>
 /// <item>Of what is new there are two things at most, one beside a result and one beside a gift, and one after a film or after what a running
 /// event has shown; a single one on a player's first day, and for who has just been welcomed back only the day's gift.</item>
 /// <item>Only when there was nothing new the hall teaches something.</item>
@@ -33,6 +33,7 @@ sealed class HallDose(bool hasSeenFilm)
     bool HasRoom(HallPhase phase, bool isPopUp) => phase switch
     {
         HallPhase.Earned or HallPhase.Ended => results < MostResults,
+        HallPhase.Running => isPopUp || results < MostResults,
         HallPhase.Opened => news < Most - (isPopUp ? 0 : Kept),
         HallPhase.Lessons => !IsWelcomed && news == 0,
         HallPhase.Offers => !IsWelcomed && !isFirstDay && results + news + others == 0,

@@ -337,6 +337,30 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void WhatARunningEventHasToShowWaitsBehindTwoResults()
+    {
+        var fair = new Fair(this);
+        KXCOPSNode[] two = [.. races.Take(2)];
+        StartWith([.. two.Select(node => new Race(this, node)), fair]);
+        TestGame.OnlyOn(
+        [
+            schedule[0], .. two.Select(static node => new ScheduleConfigDB
+            {
+                Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "7d", Lasts = "1d",
+            }),
+        ]);
+        UserModel.Instance.SetLevel(13);
+        foreach (var one in Features.Who<IHallEvent>()) one.Meet();
+        GameTime.Move(TimeSpan.FromDays(1));
+        CommonModel.Instance.LoginDay = 2;
+        UIHallView.OnShow();
+        Assert.Equal("ps_skyRush's end ps_oneOnOne's end last", Read());
+        ComeBack();
+        Assert.Equal("running last", Read());
+        Assert.Empty(game.Faults);
+    }
+
     [Theory]
     [InlineData(false, false, "tasks vault")]
     [InlineData(true, false, "tasks")]
