@@ -519,6 +519,26 @@ public class TeamTests
         Assert.Empty(online.Game.Faults);
     }
 
+    /// <summary>The hall was about to tell it, too. It goes on at once with what comes next.</summary>
+    [Fact]
+    public void WhatTheTeamsPageHasToldKeepsTheHallFromNothing()
+    {
+        using var online = Start();
+        Found(online);
+        TestGame.OnlyOn(KXCOPSNode.ps_100Race, "2027-03-16 08:00", every: "28d", lasts: "2d");
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        EventScenes.TakePart();
+        online.Wait(TimeSpan.FromDays(3));
+        UIHallView.OnShow();
+        UILaborTeam.OnShow();
+        Assert.True(Live(online, UIManager.Instance.GetActive<UITeamLvResultView>));
+        // A finger on its way to the page isn't caught by it.
+        online.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.GetBelow<TextButton>().Single()));
+        Assert.True(UIManager.Instance.GetActive<UITeamLvResultView>());
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        Assert.True(online.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 1));
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]

@@ -46,6 +46,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
 
     bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= Early;
 
+    /// <summary>The player has yet to hear how a week ended.</summary>
+    bool IsOwed => IsOpenTeamlvView || IsWeekOver;
+
     /// <summary>A team's level; of the own one the newest.</summary>
     public static int LevelOf(TeamData team) =>
         team.TeamID == Guild.GetMyGuild()?.Id && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
@@ -168,8 +171,9 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase != HallPhase.Ended || !TeamModel.Instance.IsJoinTeam() || !(IsOpenTeamlvView || IsWeekOver)) return;
-        queue.push(next => GameController.Instance.Run(Announce(static () => UIManager.Instance.IsHallFree, HallQueue.Bring, next.Invoke)));
+        if (phase != HallPhase.Ended || !TeamModel.Instance.IsJoinTeam() || !IsOwed) return;
+        // The team's page may have told it meanwhile.
+        queue.push(() => IsOwed, next => GameController.Instance.Run(Announce(static () => UIManager.Instance.IsHallFree, HallQueue.Bring, next.Invoke)));
     }
 
     /// <summary>Who looks how his team stands when the week has ended hears of it there, and needn't come home first.</summary>
@@ -177,7 +181,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     /// <param name="seen">The next week has begun.</param>
     public void TellResult(Func<bool> isLooking, Action seen)
     {
-        if (IsOpenTeamlvView || IsWeekOver) GameController.Instance.Run(Announce(isLooking, static show => show(), seen));
+        if (IsOwed) GameController.Instance.Run(Announce(isLooking, static show => UIManager.Instance.Go(isUnasked: true, show), seen));
     }
 
     /// <summary>Waits a moment for the level that the week has brought. Without an answer it is told at the next visit.</summary>
