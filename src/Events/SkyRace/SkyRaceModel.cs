@@ -295,10 +295,8 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     internal void TellEnd(Action? next = null)
     {
         ResultAcitity();
-        ShowEnd(next);
+        UIEventEnd.OnShow(new(Title, "clouds", Plane, "ID33816") { IsFree = true, IsOpen = true }, next);
     }
-
-    static void ShowEnd(Action? next) => UIEventEnd.OnShow(new(Title, "clouds", Plane, "ID33816") { IsFree = true, IsOpen = true }, next);
 
     public override void Opened(AsyncQueue queue) => queue.push(next =>
     {
