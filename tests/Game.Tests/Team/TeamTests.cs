@@ -71,6 +71,30 @@ public class TeamTests
         static List<MessageInfo> Own() => Chat.GetMessageAllList().FindAll(static info => info is { IsSelf: true, NoticeId: null });
     }
 
+    /// <summary>Or opening the team's page would take longer with every month.</summary>
+    [Fact]
+    public void WhatWasSaidMonthsAgoIsKeptNowhere()
+    {
+        using var online = Start();
+        Join(online, Find(online)[0].Id);
+        OpenChat(online);
+        Chat.SendMessg("spring is here");
+        Assert.True(Live(online, () => Chat.GetMessageAllList().Exists(static info => info is { Content: "spring is here", Message.msgState: MessageState.SEND_SUCCESS })));
+        Assert.Contains(Kept(), static message => message.content.Contains("spring is here"));
+
+        Chat.Forget();
+        online.Wait(TimeSpan.FromDays(40));
+        OpenChat(online);
+        Assert.DoesNotContain(Kept(), static message => message.content.Contains("spring is here"));
+
+        List<QZMessage> Kept()
+        {
+            var messages = QZGuildAgent.getLocalHistoryMessages(7200, 0);
+            Assert.True(online.Driver.Until(() => messages.IsCompleted));
+            return messages.Result;
+        }
+    }
+
     [Fact]
     public void WhatIsSaidWhileTheHistoryIsOnItsWayStays()
     {

@@ -8,7 +8,7 @@ public sealed class MessageInfo
     /// <summary>What a line is about. The numbers travel.</summary>
     public enum TextType { TEXT, Pass, GiftOffer_1, GiftOffer_2, GiftOffer_3, VaultHeist }
 
-    const int OfferLasts = 86400, ShownFor = 7 * 86400;
+    const int OfferLasts = 86400, ShownFor = 7 * 86400, LongestMonth = 31 * 86400;
 
     public MessageInfo(QZMessage message)
     {
@@ -70,6 +70,9 @@ public sealed class MessageInfo
 
     /// <summary>Something to claim waits for the player.</summary>
     public bool IsPending => IsGift && !IsSelf && SecondsLeft > 0 && !TeamChat.Instance.IsRecived(this);
+
+    /// <summary>Whatever it says, it is never shown again.</summary>
+    internal static bool IsPast(QZMessage message) => GameTime.Seconds - message.ctime / 1000 > LongestMonth;
 
     /// <summary>Old messages go, and so do those that were never sent.</summary>
     internal bool IsShown(long now)

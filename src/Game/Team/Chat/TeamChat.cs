@@ -137,7 +137,10 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     {
         if (QZGuildAgent.getMyGuild()?.Id != team) return;
         foreach (var info in before) messagelist.Remove(info.Id);
-        foreach (var message in messages) messagelist.TryAdd(message.messageid, new(message));
+        // A team talks for years, and reading all of it would take longer each time.
+        var past = messages.FindAll(MessageInfo.IsPast);
+        if (past.Count > 0) QZGuildAgent.deletLocationMsg(past.ConvertAll(static message => message.messageid), Guild.GetUserId, team);
+        foreach (var message in messages.Except(past)) messagelist.TryAdd(message.messageid, new(message));
         foreach (var notice in messages.OfType<QZSystemMessage>()) DropRequests(notice);
         IsLoaded = true;
         Tell();
