@@ -31,6 +31,11 @@ public sealed class UserService : Singleton<UserService>
     {
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UserUpLv());
         GameController.Instance.ReadDotMgr.Follow(RedDotType.LiveBank, GetHelpCount);
+        // Mates also send lives while the player is elsewhere, and the line to them is closed.
+        GameController.Instance.TimeUpdateMgr.MinutePlayed += () =>
+        {
+            if (Guild.IsGuildMember()) SyslifeGiftlist();
+        };
     }
 
     public UserInfo GetUserInfo() => userInfo ??= new()

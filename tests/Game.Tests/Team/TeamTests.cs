@@ -215,6 +215,22 @@ public class TeamTests
             new(2, 5, "") { fid = "ben", msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - before };
     }
 
+    /// <summary>Mates take their time, and the line is closed while the player is elsewhere.</summary>
+    [Fact]
+    public void WhoAsksForLivesAndPlaysOnHearsOfThemWhereverHeIs()
+    {
+        using var online = Start();
+        Join(online, Find(online)[0].Id);
+        OpenChat(online);
+        Chat.RequestHelper();
+        Assert.True(Live(online, () => !Chat.IsAsking));
+        Chat.Close();
+        online.Wait(TimeSpan.FromMinutes(10));
+        Assert.True(Live(online, () => online.Ask<int>(answer => Guild.GetGiftsMsgList((_, gifts) => answer(gifts.Count))) > 1));
+        const float aMinute = 61;
+        Assert.True(online.Driver.Until(() => UserService.Instance.GetHelpCount() > 1, aMinute));
+    }
+
     [Fact]
     public void ALifeWhoseAnswerGotLostComesBeforeTheNextOne()
     {
