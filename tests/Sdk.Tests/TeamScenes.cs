@@ -98,6 +98,25 @@ public class TeamScenes
     }
 
     [Fact]
+    public void WhoLeavesAtOnceStillFindsWhatTheTeamHasRead()
+    {
+        using var town = new TestTown();
+        var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
+        ben.Do(call => QZGuildAgent.apply2JoinGuild(ann.Found("Maple Menders"), "", call)).Ok();
+        foreach (var player in new[] { ann, ben }) player.Connect();
+        ann.Run(() =>
+        {
+            QZGuildAgent.sendMessage(new QZMessage("Bye"));
+            ben.Until(() => ben.Talk.Count > 0);
+            // The service's word that it has arrived comes too late.
+            QZGuildAgent.closeConnection();
+        });
+        Assert.Contains("unsent 104 Bye", ann.Get(() => ann.Heard.ToArray()));
+        ann.Connect();
+        Assert.Equal(MessageState.SEND_SUCCESS, Assert.Single(ann.History()).msgState);
+    }
+
+    [Fact]
     public void ServicesThatStopAndComeBackCostNobodyAnything()
     {
         using var town = new TestTown();

@@ -27,6 +27,7 @@ public sealed partial class UserModel
     {
         Data.MaxPower = num;
         SaveData();
+        RefreshPower();
     }
 
     void AddUnlimitedLives(int seconds)

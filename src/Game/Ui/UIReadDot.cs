@@ -24,7 +24,8 @@ public sealed class UIReadDot : Image
 
     internal Label Num { get; } = new("", Lettering.OnRed with { Size = 36 });
 
-    protected override void OnStart()
+    /// <summary>At once, for what comes up in the middle of a frame is drawn before it starts: an empty dot would flash up.</summary>
+    protected override void OnCreated()
     {
         foreach (var type in types) GameController.Instance.ReadDotMgr.AddReadDot(type, this);
         Refresh();

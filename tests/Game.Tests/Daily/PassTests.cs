@@ -56,6 +56,7 @@ public sealed class PassTests
             Assert.True(Pass.UnLockPay());
             Assert.False(Pass.UnLockPay());
             Assert.Equal((1, 1, 8), (Player.UserFarm, Player.UserFront, Player.MaxPower));
+            Assert.Equal(UserModel.PowerPeriod, Player.PowerRecovertime - GameTime.Seconds);
             Player.OnAddCurrency(45, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal((6, 4), (Pass.Data.PassLve, Pass.Data.CurKey));
             before = Player.Coin;

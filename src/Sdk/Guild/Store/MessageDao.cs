@@ -74,15 +74,21 @@ sealed partial class MessageDao(string? folder) : IDisposable
         });
     }
 
-    /// <summary>Adds those that are new. The stored ones may know of help that these don't.</summary>
+    /// <summary>
+    /// Adds those that are new. The stored ones may know of help that these don't, but not that they have arrived: the line may have been
+    /// closed before anybody said so.
+    /// </summary>
     public Task saveMessage(List<QZMessage> msgList, string userid, string guildid)
     {
         if (msgList.Count == 0) return Task.CompletedTask;
         var rows = msgList.ConvertAll(message => (message.messageid, Values: ValuesOf(message, userid, guildid)));
         return manager.Run(command =>
         {
-            Bind(command, ("$userid", userid), ("$mids", List(rows.ConvertAll(row => row.messageid))));
-            command.CommandText = "SELECT mid FROM Message WHERE userid = $userid AND mid IN (SELECT value FROM json_each($mids))";
+            Bind(command, ("$userid", userid), ("$mids", List(rows.ConvertAll(row => row.messageid))), ("$arrived", MessageState.SEND_SUCCESS));
+            command.CommandText = """
+                UPDATE Message SET msgstate = max(msgstate, $arrived)
+                WHERE userid = $userid AND mid IN (SELECT value FROM json_each($mids)) RETURNING mid
+                """;
             var stored = new HashSet<string>(gone);
             using (var reader = command.ExecuteReader())
                 while (reader.Read()) stored.Add(reader.GetString(0));
