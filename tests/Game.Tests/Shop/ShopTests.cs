@@ -157,6 +157,24 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public void ALifeThatComesMeanwhileIsSpokenOf()
+    {
+        using var game = Start(new(), noon);
+        Player.SetLevel(TeamModel.unlockLevel);
+        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        UIBuyPowerView.OnShow();
+        game.Driver.Seconds(1);
+        var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        Assert.Equal(("Out of lives!", "Ask your team for lives"), Said());
+        GameTime.Move(TimeSpan.FromMinutes(30));
+        UserService.Instance.AddLifePower(new() { Id = "from a mate" });
+        game.Driver.Seconds(1);
+        Assert.Equal(("More lives", "Use a life from your team"), Said());
+
+        (string, string) Said() => (lives.GetBelow<PopUpPanel>().Single().Title.Text, lives.FreeBtn.Text.Text);
+    }
+
+    [Fact]
     public void TheLivesOfferIsPaidOnceHoweverFastTheFinger()
     {
         using var game = Start(new(), noon);
