@@ -124,6 +124,25 @@ public sealed class ShopTests
         Assert.Equal((200, 5, false), (Player.Coin, Player.Power, lives.IsAcitive()));
     }
 
+    /// <summary>Neither stays unseen below the other.</summary>
+    [Fact]
+    public void LivesAndTheShopLeadToEachOther()
+    {
+        using var game = Start(new(), noon);
+        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
+        UIBuyPowerView.OnShow();
+        game.Driver.Seconds(1);
+        var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        game.Driver.Tap(lives.BuyBtn);
+        game.Driver.Seconds(1);
+        Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
+        game.Driver.Tap(TopBar.Instance!.PowerIcon);
+        game.Driver.Seconds(1);
+        game.Driver.Tap(lives.BuyBtn);
+        Assert.Equal((200, 5), (Player.Coin, Player.Power));
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(20)]
