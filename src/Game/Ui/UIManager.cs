@@ -53,7 +53,7 @@ public sealed class UIManager : Singleton<UIManager>
         }
     }
 
-    /// <summary>Opens a view or brings an open one up to date.</summary>
+    /// <summary>Opens a view, or brings an open one up to date and to the front.</summary>
     /// <param name="completed">Hands it its data.</param>
     /// <param name="closed">What comes next: called exactly once, when the view has ended or if it can't be built.</param>
     public void Show<T>(Action<T>? completed = null, Action? closed = null) where T : UIPanel, new()

@@ -110,6 +110,9 @@ public abstract class UIPanel : RectNode
     /// <summary>It was open when a finger wanted what lies behind, and nobody had seen it yet.</summary>
     bool IsAside => Host.Current.Arrivals.Aside.Contains(this);
 
+    /// <summary>Another view has opened above it since.</summary>
+    bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isOpen: true });
+
     /// <summary>Here it is again, for somebody who was too quick to see it.</summary>
     /// <param name="next">Called when it has ended.</param>
     internal void Return(Action? next = null)
@@ -138,6 +141,12 @@ public abstract class UIPanel : RectNode
             isUnasked = UILayer == UILayer.Dialog && UIManager.Instance.IsUnasked;
             // What only passes by is seen at once.
             if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.Arrivals.Expect(this, isAsked: !isUnasked);
+            UIManager.Instance.CoverHidden();
+        }
+        else if (UILayer == UILayer.Dialog && IsBelowAnother)
+        {
+            // The shop leads to lives and these to the shop.
+            MoveToFront();
             UIManager.Instance.CoverHidden();
         }
         if (isNew)

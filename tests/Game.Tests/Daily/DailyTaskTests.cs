@@ -85,6 +85,23 @@ public sealed class DailyTaskTests
     }
 
     [Fact]
+    public void WhoWaitsThereForTheLastMinuteCanClaimIt()
+    {
+        var store = new PreferenceStore();
+        using var game = Start(store, Open(store));
+        Assert.True(Day.IsShowIcon());
+        Day.AddDailyTask(TaskTypeEnum.OnLineTime, 14);
+        UINewDailyView.OnShow();
+        game.Driver.Seconds(1);
+        var rows = UIManager.Instance.GetUIPanle<UINewDailyView>()!.GetBelow<ListView<NewDailyItem>>().Single();
+        int waiting = Day.Tasks.FindIndex(static task => task.TaskType == (int)TaskTypeEnum.OnLineTime);
+        rows.ScrollTo(waiting);
+        Assert.False(rows.RowAt(waiting)!.ClickBtn.IsLive);
+        game.Driver.Seconds(60);
+        Assert.True(rows.RowAt(waiting)!.ClickBtn.IsLive);
+    }
+
+    [Fact]
     public void AWinCountsForEverythingThatItIs()
     {
         var store = new PreferenceStore();

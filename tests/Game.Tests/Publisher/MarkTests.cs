@@ -45,6 +45,8 @@ public class MarkTests
         Lose(31, static view => view.BuyBtn);
         string[] noted = [.. Marks.Where(static mark => mark.StartsWith("lvRevive", StringComparison.Ordinal))];
         Assert.Equal(["lvRevive lv_type=lvRevive_video lv_node=lvFailed_outSlot", "lvRevive lv_type=lvRevive_coin lv_node=lvFailed_outSlot"], noted);
+        string coins = Assert.Single(Marks, static mark => mark.StartsWith("resUse type=coin", StringComparison.Ordinal));
+        Assert.EndsWith("lv=31 lv_mode=1 lv_topic=lvRevive_coin", coins);
 
         void Lose(int number, Func<UILevelContinue, Button> goOn)
         {

@@ -124,6 +124,25 @@ public sealed class ShopTests
         Assert.Equal((200, 5, false), (Player.Coin, Player.Power, lives.IsAcitive()));
     }
 
+    /// <summary>Neither stays unseen below the other.</summary>
+    [Fact]
+    public void LivesAndTheShopLeadToEachOther()
+    {
+        using var game = Start(new(), noon);
+        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        Player.OnTryCostCurrency(Player.Coin - 900, RewardType.RewardType_Coin, ResChangeType.GM);
+        UIBuyPowerView.OnShow();
+        game.Driver.Seconds(1);
+        var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        game.Driver.Tap(lives.BuyBtn);
+        game.Driver.Seconds(1);
+        Player.OnAddCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
+        game.Driver.Tap(TopBar.Instance!.PowerIcon);
+        game.Driver.Seconds(1);
+        game.Driver.Tap(lives.BuyBtn);
+        Assert.Equal((200, 5), (Player.Coin, Player.Power));
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(20)]
@@ -154,6 +173,24 @@ public sealed class ShopTests
 
         // In the first levels there is nothing to choose, and no view to choose it in.
         RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelObj() : UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn;
+    }
+
+    [Fact]
+    public void ALifeThatComesMeanwhileIsSpokenOf()
+    {
+        using var game = Start(new(), noon);
+        Player.SetLevel(TeamModel.unlockLevel);
+        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        UIBuyPowerView.OnShow();
+        game.Driver.Seconds(1);
+        var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
+        Assert.Equal(("Out of lives!", "Ask your team for lives"), Said());
+        GameTime.Move(TimeSpan.FromMinutes(30));
+        UserService.Instance.AddLifePower(new() { Id = "from a mate" });
+        game.Driver.Seconds(1);
+        Assert.Equal(("More lives", "Use a life from your team"), Said());
+
+        (string, string) Said() => (lives.GetBelow<PopUpPanel>().Single().Title.Text, lives.FreeBtn.Text.Text);
     }
 
     [Fact]

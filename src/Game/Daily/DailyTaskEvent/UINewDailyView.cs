@@ -34,6 +34,9 @@ public sealed class UINewDailyView : UIListPage
         {
             Anchor = Anchor.Fill, HeightOf = i => NewDailyItem.HighOf(tasks[i]), Gap = 26, Margin = 60,
         });
+        // One of them counts minutes, and these pass here as well.
+        var time = GameController.Instance.TimeUpdateMgr;
+        this.WhileLive(() => time.MinutePlayed += rows.Refresh, () => time.MinutePlayed -= rows.Refresh);
     }
 
     protected override void Refresh()

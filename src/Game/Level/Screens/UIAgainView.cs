@@ -30,57 +30,61 @@ public sealed class UIAgainView : UIEffectPanel
         else OnShow(hasLost);
     });
 
-    public UIAgainView() => Children =
-    [
-        PopUpBk(),
-        new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
-        PopUp = panel = new PopUpPanel("", OnCloseBtn)
-        {
-            Stage = new("table", 400) { Crowd = [Stage.Standing("biscuit", 330)] },
-            Content =
-            [
-                words = new TextI18N("ID30264", Lettering.Reading with { Size = 52 })
-                {
-                    Anchor = Anchor.Top, Offset = new(0, -452), Size = new(760, 80), Wrap = false, SmallestSize = 36,
-                },
-                help = new Stack
-                {
-                    Anchor = Anchor.Top, Offset = new(0, -640), Gap = 48,
-                    Children = items =
-                    [
-                        new UILevelEnterProItem("LightItem", LevelItemType.LevelItemType_Flash, "lightning"),
-                        new UILevelEnterProItem("ClockItem", LevelItemType.LevelItemType_Time, "clock"),
-                    ],
-                },
-                new Stack
-                {
-                    Anchor = Anchor.Bottom, Offset = new(0, 120), Gap = 30,
-                    Children =
-                    [
-                        AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
-                        {
-                            Size = new(240, 200),
-                            Children =
-                            [
-                                new Image { Sprite = Things.Portrait("lightning"), Size = new(120), Offset = new(-40, 14) },
-                                new Image { Sprite = Things.Portrait("video"), Size = new(100), Offset = new(54, 14) },
-                            ],
-                        },
-                        RetryBtn = new ButtonAnimation(Skins.GreenButton, OnPlayBtn)
-                        {
-                            Size = new(540, 200),
-                            Children =
-                            [
-                                new TextI18N("ID30006", Lettering.OnGreen with { Size = 66 }) { Inset = new(36, 10, 190, 30) },
-                                heart = new Image { Anchor = Anchor.Right, Size = new(140), Offset = new(-100, 10) }.Repeat(Reactions.Beat),
-                                cost = new Label("-1", Lettering.OnRed with { Size = 64 }) { Anchor = Anchor.Right, Offset = new(-98, 14) },
-                            ],
-                        },
-                    ],
-                },
-            ],
-        },
-    ];
+    public UIAgainView()
+    {
+        Children =
+        [
+            PopUpBk(),
+            new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
+            PopUp = panel = new PopUpPanel("", OnCloseBtn)
+            {
+                Stage = new("table", 400) { Crowd = [Stage.Standing("biscuit", 330)] },
+                Content =
+                [
+                    words = new TextI18N("ID30264", Lettering.Reading with { Size = 52 })
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -452), Size = new(760, 80), Wrap = false, SmallestSize = 36,
+                    },
+                    help = new Stack
+                    {
+                        Anchor = Anchor.Top, Offset = new(0, -640), Gap = 48,
+                        Children = items =
+                        [
+                            new UILevelEnterProItem("LightItem", LevelItemType.LevelItemType_Flash, "lightning"),
+                            new UILevelEnterProItem("ClockItem", LevelItemType.LevelItemType_Time, "clock"),
+                        ],
+                    },
+                    new Stack
+                    {
+                        Anchor = Anchor.Bottom, Offset = new(0, 120), Gap = 30,
+                        Children =
+                        [
+                            AdBtn = new ButtonAnimation(Skins.PurpleButton, OnAdBtn)
+                            {
+                                Size = new(240, 200),
+                                Children =
+                                [
+                                    new Image { Sprite = Things.Portrait("lightning"), Size = new(120), Offset = new(-40, 14) },
+                                    new Image { Sprite = Things.Portrait("video"), Size = new(100), Offset = new(54, 14) },
+                                ],
+                            },
+                            RetryBtn = new ButtonAnimation(Skins.GreenButton, OnPlayBtn)
+                            {
+                                Size = new(540, 200),
+                                Children =
+                                [
+                                    new TextI18N("ID30006", Lettering.OnGreen with { Size = 66 }) { Inset = new(36, 10, 190, 30) },
+                                    heart = new Image { Anchor = Anchor.Right, Size = new(140), Offset = new(-100, 10) }.Repeat(Reactions.Beat),
+                                    cost = new Label("-1", Lettering.OnRed with { Size = 64 }) { Anchor = Anchor.Right, Offset = new(-98, 14) },
+                                ],
+                            },
+                        ],
+                    },
+                ],
+            },
+        ];
+        this.Follow(ShowCost, EventEnum.UpdatePowerNum);
+    }
 
     protected override void Refresh()
     {
@@ -97,8 +101,13 @@ public sealed class UIAgainView : UIEffectPanel
         AdBtn.Active = LevelVideos.IsOffered(KXCOPSNode.ps_v_lvTools) && LevelItemModel.Instance.IsUnLock(LevelItemType.LevelItemType_Flash);
         help.Active = ChosenBoosters.Offered.Any(LevelItemModel.Instance.IsUnLock);
         panel.Size = new(900, help.Active ? 1210 : 930);
-        heart.Sprite = Things.Portrait(UserModel.Instance.OpenInfinite ? "heart_infinite" : "heart");
-        cost.Active = !UserModel.Instance.OpenInfinite;
+    }
+
+    /// <summary>Lives may become unlimited while it is open, or run out of that.</summary>
+    void ShowCost()
+    {
+        bool isUnlimited = UserModel.Instance.OpenInfinite;
+        (heart.Sprite, cost.Active) = (Things.Portrait(isUnlimited ? "heart_infinite" : "heart"), !isUnlimited);
     }
 
     void OnPlayBtn()

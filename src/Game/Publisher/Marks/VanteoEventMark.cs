@@ -74,6 +74,8 @@ public static partial class VanteoEventMark
     /// <param name="topic">In a level: what it is spent on there.</param>
     public static void EventUseRes(int proId, long value, long endValue, ResChangeType resChangeType, KXCString? topic = null)
     {
+        // Nobody goes on anywhere else.
+        if (resChangeType is ResChangeType.LevelFailBack or ResChangeType.LevelFailReset) topic = KXCString.lvRevive_coin;
         if (VanteoSdkManager.ToUserStrData(resChangeType) is { Length: > 0 } use) EventUseRes(proId, value, endValue, use, topic);
     }
 

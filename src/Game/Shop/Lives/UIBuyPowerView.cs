@@ -80,9 +80,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
 
     protected override void Refresh()
     {
-        panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? "ID30263" : "ID30261");
         heart.Alpha = 1;
-        FreeBtn.Text.SetKeyId(isShowUseFreeLive && UserService.Instance.GetHelpCount() > 0 ? "ID1155" : "ID497");
         VanteoSdkManager.Instance.ClearCurNodeItem(KXCOPSNode.ps_life);
         lifeOffer.Active = Offer is not null;
         // Before there are teams nobody is sent to one.
@@ -100,6 +98,8 @@ public sealed class UIBuyPowerView : UIEffectPanel
     {
         long now = GameTime.Seconds;
         int waiting = UserService.Instance.GetHelpCount();
+        panel.Title.SetKeyId(Player.IsEnough(1, RewardType.RewardType_Power) ? "ID30263" : "ID30261");
+        FreeBtn.Text.SetKeyId(isShowUseFreeLive && waiting > 0 ? "ID1155" : "ID497");
         (redPower.Active, addPowers.Text) = (waiting > 0, $"{waiting}");
         heart.Sprite = Things.LargePortrait(Player.OpenInfinite ? "heart_infinite" : "heart");
         Power.Text = Player.OpenInfinite ? "" : $"{Player.Power}";

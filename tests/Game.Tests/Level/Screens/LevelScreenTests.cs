@@ -143,6 +143,20 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal(OpenType.Team, UIHallView.Instance!.curopenType);
     }
 
+    [Fact]
+    public void WhoseLivesBecomeUnlimitedAfterALossReadsThatAnotherAttemptCostsNone()
+    {
+        Start(40);
+        level.FailLevel();
+        UIAgainView.OnShow();
+        game.Driver.Seconds(1);
+        Assert.True(CostsALife());
+        Player.OnReciveReward(Prop.UnlimitedLives, 600, ResChangeType.GM);
+        Assert.False(CostsALife());
+
+        static bool CostsALife() => UIManager.Instance.GetUIPanle<UIAgainView>()!.RetryBtn.GetBelow<Label>().Any(static label => label is { IsLive: true, Text: "-1" });
+    }
+
     /// <summary>Else a lesson could be spent past, and what it asks for could become a costly habit.</summary>
     [Fact]
     public void ALessonCostsNothingAndIsNoHabit()
