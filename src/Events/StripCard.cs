@@ -73,8 +73,9 @@ public class StripCard : RectNode
     public static TextButton StartButton(Action clicked) =>
         new(Skins.BlueButton, Lettering.OnBlue with { Size = 50 }, "ID32", clicked) { Size = new(250, 112) };
 
-    /// <summary>An event that waits to be started: one sentence and the button that does it. The view before the level closes.</summary>
-    public static StripCard Waiting(string thing, RectNode prize, Action start, string textId, params object[] args)
+    /// <summary>An event that waits to be started: one sentence and the button that does it.</summary>
+    /// <param name="start">Is told what comes when the player has left the event's pages: he is on the way into a level.</param>
+    public static StripCard Waiting(string thing, RectNode prize, Action<Action> start, string textId, params object[] args)
     {
         const float widest = 560, margin = 34;
         var sentence = new TextI18N(textId, Lettering.OnBlue with { Size = 44 }, args)
@@ -86,14 +87,7 @@ public class StripCard : RectNode
             Middle = new RectNode("start")
             {
                 Offset = new(-20, -20),
-                Children =
-                [
-                    StartButton(() =>
-                    {
-                        UIManager.Instance.Hide<UILevelEnterPro>();
-                        start();
-                    }),
-                ],
+                Children = [StartButton(() => UILevelEnterPro.StepAside(start))],
             },
             Prize = prize,
         };

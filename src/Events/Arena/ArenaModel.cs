@@ -305,7 +305,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     /// <summary>Before a level, while nobody fights.</summary>
     static StripCard Invitation() =>
-        StripCard.Waiting("boxer_red", StripCard.Sum("coins", I18N.Amount(AwardGoldNum)), static () => UIArenaView.OnShow(), "ID20809");
+        StripCard.Waiting("boxer_red", StripCard.Sum("coins", I18N.Amount(AwardGoldNum)), UIArenaView.OnShow, "ID20809");
 
     // In the hall
 

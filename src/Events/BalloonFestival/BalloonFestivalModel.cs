@@ -275,7 +275,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         : !IsInviting ? null
         : new(Balloon, Title, I18N.Amount(Coins)) { IsWaiting = true, Stage = "clouds", Panel = Invitation };
 
-    StandingStrip Standing() => new(Balloon, [.. race.Standing.Select(CardOf)]);
+    StandingStrip Standing() => new(Balloon, static back => UIBalloonFestivalView.OnShow(back), [.. race.Standing.Select(CardOf)]);
 
     (string, PlayerLook, string, bool) CardOf(BalloonFestivalItemData racer) =>
         (race.IsSelf(racer) ? UserModel.Instance.username : racer.PlayerName ?? "", LookOf(racer), $"{racer.PassLvCount}", race.IsSelf(racer));
@@ -287,7 +287,10 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <summary>Before a level, while no race runs.</summary>
     StripCard Invitation() => StripCard.Waiting(Balloon, StripCard.Sum("coins", I18N.Amount(Coins)), Start, "ID944", Data.LevelStage).With(Gift);
 
-    void Start() => OnClickStart(static () => UIBalloonFestivalView.OnShow());
+    void Start(Action back)
+    {
+        if (!OnClickStart(() => UIBalloonFestivalView.OnShow(back))) back();
+    }
 
     // In the hall
 

@@ -217,7 +217,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         : new(Look.Emblem, IsLong ? LongTitle : Title, $"{Data.CurProcess}/{Steps}")
         {
             IsWaiting = CanJoin, Stage = Look.Stage,
-            Panel = () => new RaceStrip(this, static () => UIGlacierQuestView.OnShow(UILevelEnterPro.OnShow)),
+            Panel = () => new RaceStrip(this, static back => UIGlacierQuestView.OnShow(back)),
         };
 
     internal override void ShowPath(Action? next = null, bool isEnd = false, bool isVisit = false) => UIGlacierQuestView.OnShow(next, isEnd, isVisit);

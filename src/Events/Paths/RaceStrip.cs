@@ -11,8 +11,8 @@ sealed class RaceStrip : RectNode
     readonly TextButton start;
     readonly Countdown wait;
 
-    /// <param name="show">Opens the path.</param>
-    public RaceStrip(IHundredRace race, Action show)
+    /// <param name="show">Opens the path, and is told what comes when the player has left it.</param>
+    public RaceStrip(IHundredRace race, Action<Action> show)
     {
         (this.race, Anchor) = (race, Anchor.Fill);
         Children =
@@ -64,11 +64,9 @@ sealed class RaceStrip : RectNode
         }
     }
 
-    void Visit(Action show)
+    void Visit(Action<Action> show)
     {
-        if (!race.Record.IsRacing) return;
-        UIManager.Instance.Hide<UILevelEnterPro>();
-        show();
+        if (race.Record.IsRacing) UILevelEnterPro.StepAside(show);
     }
 
     void Join()

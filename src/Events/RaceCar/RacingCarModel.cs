@@ -314,12 +314,17 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         : null;
 
     StandingStrip Rivals() =>
-        new("star", [.. SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), $"{racer.CurStarSorce}", IsSelf(racer)))]);
+        new("star", UIRaceCarView.OnShow, [.. SortPlayerData.Select(racer => (racer.PlayerName ?? "", LookOf(racer), $"{racer.CurStarSorce}", IsSelf(racer)))]);
 
     StripCard Invitation()
     {
         var chest = new Image { Sprite = Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(Data.Levelstage))), Size = new(160) };
-        return StripCard.Waiting(Car, chest, () => OnClickStart(static () => UIRaceCarView.OnShow()), "ID32664", Data.Levelstage).With(Gift);
+        return StripCard.Waiting(Car, chest, Start, "ID32664", Data.Levelstage).With(Gift);
+
+        void Start(Action back)
+        {
+            if (!OnClickStart(() => UIRaceCarView.OnShow(back))) back();
+        }
     }
 
     internal static PlayerLook LookOf(RacingCarPlayerData racer) => new(racer.Icon ?? "", racer.HeadFram, racer.Front, 0);

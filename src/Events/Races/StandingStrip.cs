@@ -1,14 +1,15 @@
 namespace Tumbletray.Game;
 
-/// <summary>A race before a level: the player between the one whom he can overtake next and the one behind him.</summary>
+/// <summary>A race before a level: the player between the one whom he can overtake next and the one behind him. A touch shows all of it.</summary>
 sealed class StandingStrip : RectNode
 {
     const int Shown = 3;
     const float Wide = 280;
 
     /// <param name="thing">What their score counts.</param>
+    /// <param name="show">Opens the race, and is told what comes when the player has left it.</param>
     /// <param name="racers">By place.</param>
-    public StandingStrip(string thing, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
+    public StandingStrip(string thing, Action<Action> show, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
     {
         int own = racers.TakeWhile(static racer => !racer.IsOwn).Count();
         int first = Math.Clamp(own - 1, 0, Math.Max(racers.Count - Shown, 0));
@@ -16,10 +17,17 @@ sealed class StandingStrip : RectNode
         Anchor = Anchor.Fill;
         Children =
         [
-            new Stack
+            new Button
             {
-                Gap = 16,
-                Children = [.. near.Select((racer, i) => Card(thing, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))],
+                Anchor = Anchor.Fill, Clicked = () => UILevelEnterPro.StepAside(show),
+                Children =
+                [
+                    new Stack
+                    {
+                        Gap = 16,
+                        Children = [.. near.Select((racer, i) => Card(thing, first + i + 1, racer.Name, racer.Look, racer.Score, racer.IsOwn))],
+                    },
+                ],
             },
         ];
     }

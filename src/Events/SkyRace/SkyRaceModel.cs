@@ -259,11 +259,11 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         StripCard.Waiting(Plane, new Image { Sprite = Things.LargePortrait("chest_gold"), Size = new(190) }, Open, "ID840", MaxPassLv);
 
     StandingStrip Rivals() =>
-        new(Plane, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);
+        new(Plane, Open, [.. Standing.Select(racer => (racer.UseName, racer.Look, $"{racer.AcititySorce}", IsSelf(racer)))]);
 
     // In the hall
 
-    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Plane, Open)
+    HallButton IHallButton.HallButton => new(HallSide.Right, 60, Plane, () => Open())
     {
         IsShown = IsShowIcon,
         Opens = "skyrace",
@@ -276,15 +276,16 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     };
 
     /// <summary>The race, or the invitation to one.</summary>
-    void Open()
+    void Open(Action? closed = null)
     {
-        if (HasResult || !IsOver && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow();
-        else if (!IsOver) UISkyRaceStartView.OnShow();
-        else if (Data.IsRaceing) TellEnd();
+        if (HasResult || !IsOver && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow(closed);
+        else if (!IsOver) UISkyRaceStartView.OnShow(closed);
+        else if (Data.IsRaceing) TellEnd(closed);
         else
         {
             ResultAcitity();
             UITipView.OnShow(I18N.GetText("ID524"));
+            closed?.Invoke();
         }
     }
 

@@ -105,6 +105,33 @@ public class BalloonRaceTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>However he leaves the race, and only once.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoLooksAtARaceOnTheWayIntoALevelIsBackThereAfterwards(bool playsOn)
+    {
+        using var game = new TestGame(clock: () => friday);
+        Start(game, 0, 1, 0, 0);
+        UserModel.Instance.SetLevel(40);
+        GuideModel.Instance.SkipGuide();
+        int left = 0;
+        UIManager.Instance.Show<UILevelEnterPro>(closed: () => left++);
+        game.Driver.Seconds(1);
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.GetBelow<StandingStrip>().Single());
+        game.Driver.Seconds(2);
+        Assert.Equal((false, true), (UIManager.Instance.GetActive<UILevelEnterPro>(), UIManager.Instance.GetActive<UIBalloonFestivalView>()));
+        var page = UIManager.Instance.GetUIPanle<UIBalloonFestivalView>()!;
+        if (playsOn) game.Driver.Tap(page.GetBelow<TextButton>().Single(static button => button.IsLive));
+        else page.OnCloseClick();
+        game.Driver.Seconds(1);
+        Assert.Equal((true, 0), (UIManager.Instance.GetActive<UILevelEnterPro>(), left));
+        UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.OnCloseClick();
+        game.Driver.Seconds(1);
+        Assert.Equal((false, 1), (UIManager.Instance.GetActive<UILevelEnterPro>(), left));
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>Nobody is sent to a level that doesn't count any more.</summary>
     [Fact]
     public void WhoIsThereWhenTheRoundEndsSeesThatTheRaceIsOver()

@@ -22,6 +22,9 @@ public sealed class UILevelEnterPro : UIEffectPanel
     readonly UILevelEnterProItem[] items;
     readonly RectNode doubleCollect;
 
+    /// <summary>The player looks at one of his events.</summary>
+    bool isAside;
+
     internal Button StartBtn { get; }
 
     internal Button AdBtn { get; }
@@ -29,6 +32,22 @@ public sealed class UILevelEnterPro : UIEffectPanel
     public static void OnShow() => UIManager.Instance.Show<UILevelEnterPro>();
 
     public static void OnClose() => UIManager.Instance.Hide<UILevelEnterPro>();
+
+    /// <summary>Makes way for an event's page, and is back when the player has left that.</summary>
+    /// <param name="show">Is told what comes then.</param>
+    internal static void StepAside(Action<Action> show)
+    {
+        var view = UIManager.Instance.GetUIPanle<UILevelEnterPro>()!;
+        var next = view.HandOn();
+        view.Close();
+        view.isAside = true;
+        show(() =>
+        {
+            // The page's own play button may have led back here before.
+            if (view.isAside) UIManager.Instance.Show<UILevelEnterPro>(closed: next);
+            else next();
+        });
+    }
 
     public UILevelEnterPro() => Children =
     [
@@ -91,6 +110,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
 
     protected override void Refresh()
     {
+        isAside = false;
         ChosenBoosters.Instance.InitBeforeItem();
         panel.Title.Args = [UserModel.Instance.CurLevel];
         var (skin, letters, markId) = LevelButton.LookOf(LevelModel.Instance.GetDiffGrade());
