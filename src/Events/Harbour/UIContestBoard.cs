@@ -48,6 +48,7 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
             if (IsDestroyed || now != asked || !IsAcitive()) return;
             waiting.Active = false;
             Show();
+            if (!isThere && Harbour.Board.Rows.Count == 0) UITipView.OnShow(I18N.GetText("ID718"));
             if (!isThere) return;
             bool? rise = Harbour.Board.TakeRise();
             if (rise is { } isUp && !isFinal) tip.Show(isUp);
