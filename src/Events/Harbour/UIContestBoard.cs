@@ -24,7 +24,7 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
         Header.Children =
         [
             new Image(Bits.Glow) { Offset = new(0, 60), Size = new(900, 700), Tint = new(1, 0.9f, 0.6f, 0.6f) },
-            podium = new Podium(written: static row => Harbour.Look.ScoreText(row.Score)) { Offset = new(0, -44) },
+            podium = new Podium(written: static row => Harbour.Look.ScoreText(row.Score)) { Offset = new(0, -44), StaysHere = true },
         ];
         list = List.Add(new RankList<PlayerRow>(NewRow, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1 });
         waiting = List.Add(new Spinner());
@@ -69,7 +69,7 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
 
     static PlayerRow NewRow() => new(Harbour.Look.ScoreThing)
     {
-        Touched = static row => row.Open(),
+        Touched = static row => row.Open(staysHere: true),
         Written = static score => Harbour.Look.ScoreText((int)score),
     };
 
