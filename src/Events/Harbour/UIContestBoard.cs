@@ -24,9 +24,9 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
         Header.Children =
         [
             new Image(Bits.Glow) { Offset = new(0, 60), Size = new(900, 700), Tint = new(1, 0.9f, 0.6f, 0.6f) },
-            podium = new Podium(written: static row => Harbour.Look.ScoreText(row.Score)) { Offset = new(0, -44) },
+            podium = new Podium(written: static row => Harbour.Look.ScoreText(row.Score)) { Offset = new(0, -44), StaysHere = true },
         ];
-        list = List.Add(new RankList<PlayerRow>(NewRow, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1, InHead = 3 });
+        list = List.Add(new RankList<PlayerRow>(NewRow, Fill) { Inset = new(0, 0, 0, 28), Head = new RectNode(), HeadHeight = 1 });
         waiting = List.Add(new Spinner());
         Header.Add(new ButtonAnimation(Skins.OrangeButton, static () => UIContestPrizes.OnShow(Harbour))
         {
@@ -48,6 +48,7 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
             if (IsDestroyed || now != asked || !IsAcitive()) return;
             waiting.Active = false;
             Show();
+            if (!isThere && Harbour.Board.Rows.Count == 0) UITipView.OnShow(I18N.GetText("ID718"));
             if (!isThere) return;
             bool? rise = Harbour.Board.TakeRise();
             if (rise is { } isUp && !isFinal) tip.Show(isUp);
@@ -58,14 +59,17 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
     void Show()
     {
         var board = Harbour.Board;
-        podium.Show([.. board.Rows.Take(3).Where(static row => row.Score > 0)]);
+        RankData[] best = [.. board.Rows.Take(3).Where(static row => row.Score > 0)];
+        podium.Show(best);
+        // So few leave no empty list: all stand in rows as well, and who has won nothing yet only there.
+        list.InHead = board.Rows.Count > 3 ? best.Length : 0;
         int own = board.Rows.Index().FirstOrDefault(row => board.IsOwn(row.Item), (-1, new())).Index;
-        list.Show(board.Rows.Count, own < 3 && board.Place > 0 ? -1 : own);
+        list.Show(board.Rows.Count, own < best.Length ? -1 : own);
     }
 
     static PlayerRow NewRow() => new(Harbour.Look.ScoreThing)
     {
-        Touched = static row => row.Open(),
+        Touched = static row => row.Open(staysHere: true),
         Written = static score => Harbour.Look.ScoreText((int)score),
     };
 

@@ -35,7 +35,7 @@ public sealed class MemberList : RectNode
             },
             () => room.Changed -= Show);
 
-        PrizedRow NewRow() => new(new(thing) { CupTouched = UIRankView.OnShow, Touched = static who => who.Open() });
+        PrizedRow NewRow() => new(new(thing) { CupTouched = UIRankView.OnShow, Touched = static who => who.Open(staysHere: true) });
     }
 
     /// <summary>Points that it takes to win something.</summary>

@@ -125,10 +125,12 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
     }
 
-    /// <summary>The game was closed between the last step and its chest.</summary>
+    /// <summary>The game was closed between the last step and its chest. What is in that has to be here when its turn comes.</summary>
     public void AddSteps(HallPhase phase, AsyncQueue queue)
     {
-        if (phase == HallPhase.Earned && Data.RewardState == HomeRewardState.HomRewardState_FINSHED) queue.push(next => OpenBox(next));
+        if (phase != HallPhase.Earned || Data.RewardState != HomeRewardState.HomRewardState_FINSHED) return;
+        AreaManger.Instance.LoadTables(static () => { });
+        queue.push(next => OpenBox(next));
     }
 
     public IEnumerable<TesterCommand> TesterCommands =>

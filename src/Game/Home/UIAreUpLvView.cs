@@ -82,7 +82,7 @@ public sealed class UIAreUpLvView : UIPanel
                 {
                     IsWayOut = true, Size = new(150, 156), Offset = new(-420, 250), Children = [Picture("house")],
                 },
-                new ButtonAnimation(Skins.BlueButton, UIAreasShow.OnShow) { Size = new(150, 156), Offset = new(420, 250), Children = [Picture("album")] },
+                new ButtonAnimation(Skins.BlueButton, ShowHomes) { Size = new(150, 156), Offset = new(420, 250), Children = [Picture("album")] },
             ],
         },
     ];
@@ -166,6 +166,11 @@ public sealed class UIAreUpLvView : UIPanel
     void OnRetrunBtn()
     {
         if (!isBusy) OnCloseClick();
+    }
+
+    void ShowHomes()
+    {
+        if (!isBusy) UIAreasShow.OnShow();
     }
 
     void ShowRewards() => RewardTipsShow.OnShow(chest, PropsClass.Pair(Model.Home!.RewardsList, Model.Home.RewardsCount));

@@ -28,7 +28,8 @@ public class RankData
     [JsonIgnore] public bool IsTeam => Icon is null;
 
     /// <summary>Shows who it is. From a team one comes to its members, and from them to their team again: each time it opens in front.</summary>
-    public void Open()
+    /// <param name="staysHere">The player's own page belongs to the hall: who looks at an event doesn't leave it for that.</param>
+    public void Open(bool staysHere = false)
     {
         var views = UIManager.Instance;
         if (IsTeam)
@@ -43,7 +44,8 @@ public class RankData
             UIOtherProfileView.OnShow(this);
             return;
         }
-        // The player's own page belongs to the hall, which mustn't stay hidden.
+        if (staysHere) return;
+        // The hall mustn't stay hidden.
         views.Hide<UITeamInfoView>();
         views.Hide<UIRankView>();
         UIHallView.Instance?.Jump(OpenType.Power);

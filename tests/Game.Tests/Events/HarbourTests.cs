@@ -165,6 +165,40 @@ public sealed class HarbourTests : IDisposable
         Assert.Null(Harbour.Board.TakeRise());
     }
 
+    /// <summary>Also on the first morning, when hardly anybody has caught a fish.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(2, 0)]
+    [InlineData(2, 5)]
+    [InlineData(40, 0)]
+    public void WhoLooksAtTheBoardFindsHimselfThere(int others, int weight)
+    {
+        Fishing.Data.TotalWidgh = weight;
+        Harbour.Board.Show([.. Enumerable.Range(0, others).Select(static i => new RankData { UID = $"{i}", Score = 1000 - i })]);
+        UIContestBoard<FishModel>.OnShow();
+        game.Driver.Seconds(1);
+        var rows = Host.Current.Screen.GetBelow<PlayerRow>().Where(static row => row.IsSeen);
+        Assert.Contains(UserModel.Instance.username, rows.SelectMany(static row => row.GetBelow<Label>()).Select(static label => label.Text));
+    }
+
+    [Fact]
+    public void WhoTouchesHimselfOnTheBoardStaysThere()
+    {
+        UserModel.Instance.SetLevel(13, static () => UIHallView.OnShow());
+        HallHome.Instance!.ClearAsyncQueue();
+        Fishing.Data.TotalWidgh = 5;
+        Harbour.Board.Show([]);
+        UIContestBoard<FishModel>.OnShow();
+        game.Driver.Seconds(1);
+        var board = UIManager.Instance.GetUIPanle<UIContestBoard<FishModel>>()!;
+        foreach (var own in (RectNode[])[board.GetBelow<Podium>().Single(), board.GetBelow<PlayerRow>().First(static row => row.IsSeen)])
+        {
+            game.Driver.Tap(own);
+            game.Driver.Seconds(1);
+            Assert.True(UIManager.Instance.GetActive<UIContestBoard<FishModel>>());
+        }
+    }
+
     /// <summary>Without the service the prize is owed, and paid by the board that was known, once.</summary>
     [Theory]
     [InlineData(300, "ID1444")]

@@ -64,6 +64,23 @@ public sealed class HomeTests : IDisposable
         Assert.False(Home.NextArea());
     }
 
+    /// <summary>What is in it comes over the network.</summary>
+    [Fact]
+    public void TheChestOfALaterHomeIsOpenAfterARestartAsWell()
+    {
+        (Home.Data.CurHomeLv, Home.Data.CurHomeId) = (3, 10003);
+        AreaManger.Instance.LoadTables(static () => { });
+        Assert.True(game.Driver.Until(static () => Home.Home is not null));
+        Home.Data.CurHomeProcess = Home.Home!.UnlockStarNum - 1;
+        Earn(20);
+        Assert.True(Home.TryBuild());
+        Restart();
+        Player.SetLevel(3);
+        game.Driver.Frames(2);
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIRewardBoxView>(), atMost: 5));
+    }
+
     [Fact]
     public void TheFirstLessonBuildsTheFirstStep()
     {

@@ -20,7 +20,7 @@ public sealed class Podium : RectNode
     {
         (Size, Mirrors) = (new(1080, High), false);
         written ??= static row => I18N.Amount(row.Level);
-        places = [.. faces.Select((size, i) => new Place(i, size, isNow, written) { Offset = Rostrum.EdgeOf(i) })];
+        places = [.. faces.Select((size, i) => new Place(i, size, isNow, written, row => row.Open(StaysHere)) { Offset = Rostrum.EdgeOf(i) })];
         Children =
         [
             new RectNode { Size = new(1080, High), Clips = true, Children = [new Image(Rostrum.Picture)] },
@@ -28,6 +28,9 @@ public sealed class Podium : RectNode
             Friend(-1), Friend(1), .. places.Reverse(),
         ];
     }
+
+    /// <summary>A touch on the player himself doesn't lead to his own page, which belongs to the hall.</summary>
+    public bool StaysHere { get; init; }
 
     /// <summary>A little star looks on from a column.</summary>
     static Image Friend(int side)
@@ -71,10 +74,13 @@ public sealed class Podium : RectNode
         readonly Func<RankData, string> written;
         RankData? who;
 
-        public Place(int place, float size, bool hasMembers, Func<RankData, string> written)
+        public Place(int place, float size, bool hasMembers, Func<RankData, string> written, Action<RankData> open)
         {
             (this.hasMembers, this.written) = (hasMembers, written);
-            (Size, Clicked) = (new(Wide, 500), Open);
+            (Size, Clicked) = (new(Wide, 500), () =>
+            {
+                if (who is not null) open(who);
+            });
             var stand = Rostrum.StandOn(place) - Rostrum.EdgeOf(place);
             Children =
             [
@@ -147,7 +153,5 @@ public sealed class Podium : RectNode
             detail.Size = Vector2.Zero;
             if (detail.Width > widest) detail.Size = new(widest, 68);
         }
-
-        void Open() => who?.Open();
     }
 }
