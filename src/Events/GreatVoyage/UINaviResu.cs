@@ -94,11 +94,13 @@ public sealed class UINaviRank : ClosedPage
         else base.OnGoOnClick();
     }
 
-    /// <summary>A chest that waits is opened, any other tells what is in it.</summary>
+    /// <summary>A chest that waits is opened. Any other tells what is in it or, to who hasn't helped to reach it, why it stays closed.</summary>
     void Open(int box)
     {
         if (Voyage.GetBoxAward(box + 1) is { } prize) UIRewardBoxView.OnShow(prize, Refresh, UIRewardBoxView.PifuOf(TeamChest.Looks[box]));
-        else if (!Voyage.CheckIsGetAward(box + 1)) RewardTipsShow.OnShow(boxes[box], Boxes[box].PropsClass);
+        else if (Voyage.CheckIsGetAward(box + 1)) return;
+        else if (Voyage.IsReached(box + 1) && !IsOver) UITipView.OnShow(I18N.GetText("ID963"));
+        else RewardTipsShow.OnShow(boxes[box], Boxes[box].PropsClass);
     }
 
     [PictureScene("voyage")]

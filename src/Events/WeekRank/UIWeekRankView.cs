@@ -17,8 +17,12 @@ public sealed class UIWeekRankView : UIPage
     readonly RectNode stair;
     readonly StreakLights streak;
     readonly RankList<BoardRow> list;
+    readonly TextI18N goal;
     IReadOnlyList<WeekRankInfo> rows = [];
     int before;
+
+    /// <summary>The last place that brings what the player plays for: the next cup, or the one that he has.</summary>
+    int decisive;
 
     static WeekRankModel League => WeekRankModel.Instance;
 
@@ -36,10 +40,14 @@ public sealed class UIWeekRankView : UIPage
         [
             stair = new RectNode("stair") { Anchor = Anchor.Top },
             streak = new StreakLights { Anchor = Anchor.Top, Offset = new(0, -992) },
-            list = new RankList<BoardRow>(static () => new(), Fill, RowHeight) { Name = "RankList", Inset = new(36, 1096, 36, 250), LineAbove = LineAbove },
+            list = new RankList<BoardRow>(static () => new(), Fill, RowHeight) { Name = "RankList", Inset = new(36, 1096, 36, 300), LineAbove = LineAbove },
             new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
             // The cabinet's edge, over which the boards go on.
-            new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(80, 300), Offset = new(0, -40), Tint = 0xD0703C },
+            new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(80, 350), Offset = new(0, -40), Tint = 0xD0703C },
+            goal = new TextI18N("ID1287", Lettering.OnOrange with { Size = 46 })
+            {
+                Anchor = Anchor.Bottom, Size = new(960, 64), Offset = new(0, 258), Wrap = false, SmallestSize = 32,
+            },
             new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", PlayOn) { Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 126) },
         ];
         League.Follow(this, ShowRows);
@@ -122,7 +130,20 @@ public sealed class UIWeekRankView : UIPage
     void ShowRows()
     {
         rows = League.Sort();
-        list.Show(rows.Count, League.GetLastRank() - 1);
+        int own = League.GetLastRank();
+        list.Show(rows.Count, own - 1);
+        bool isLow = own > Stay;
+        decisive = isLow || League.Cup.UpRank == 0 ? Stay : League.Cup.UpRank;
+        goal.SetKeyId(isLow ? "ID1308" : League.Cup.UpRank == 0 ? "ID1288" : "ID1287", decisive);
+    }
+
+    /// <summary>What the player plays for is said below the boards as long as the line between them that says it is out of sight.</summary>
+    protected override void OnLateUpdate()
+    {
+        const float high = 76;
+        base.OnLateUpdate();
+        float line = decisive < rows.Count ? list.StartOf(decisive) : float.MaxValue;
+        goal.Alpha = Math.Clamp(MathF.Max(-line, line + high - list.Height) / high, 0, 1);
     }
 
     void Fill(BoardRow row, int index)
@@ -130,13 +151,16 @@ public sealed class UIWeekRankView : UIPage
         if (index < rows.Count) row.Show(index + 1, rows[index], League.IsSelf(rows[index]), before);
     }
 
+    /// <summary>The last place that keeps the cup.</summary>
+    static int Stay => WeekRankModel.MaxCount - League.Cup.DownRank;
+
     static RankLine? LineAbove(int index)
     {
-        int rise = League.Cup.UpRank, stay = WeekRankModel.MaxCount - League.Cup.DownRank;
+        int rise = League.Cup.UpRank;
         if (index == 0) return null;
         if (index == rise) return new("ID1287", Green, rise);
-        if (index != stay || League.Cup.DownRank == 0) return null;
-        return rise == 0 ? new("ID1288", Green, stay) : new("ID1308", Red, stay);
+        if (index != Stay || League.Cup.DownRank == 0) return null;
+        return rise == 0 ? new("ID1288", Green, Stay) : new("ID1308", Red, Stay);
     }
 
     /// <summary>Somebody's board on its shelf.</summary>

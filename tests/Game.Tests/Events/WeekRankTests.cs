@@ -160,6 +160,27 @@ public class WeekRankTests
         Assert.Equal((next, false), (League.Data.Stage, League.Result.IsOwed));
     }
 
+    /// <summary>Once, wherever the player stands: between the boards or, when that line is out of sight, below them.</summary>
+    [Theory]
+    [InlineData(0, 60, "ID1287", 30)]
+    [InlineData(0, 28, "ID1287", 30)]
+    [InlineData(3, 95, "ID1308", 80)]
+    [InlineData(5, 20, "ID1288", 70)]
+    [InlineData(5, 74, "ID1308", 70)]
+    public void ThePageSaysWhatThePlayerPlaysFor(int cup, int place, string textId, int last)
+    {
+        using var game = new TestGame(clock: () => monday);
+        game.StartUp();
+        OnlyThis();
+        Visit();
+        (League.Data.Stage, League.Data.RoomId, League.Data.CurSorce) = (cup, "room", 50);
+        League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
+        UIWeekRankView.OnShow();
+        game.Driver.Seconds(1);
+        string goal = I18N.Format(textId, last);
+        Assert.Single(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextI18N>(), text => text is { IsLive: true, Alpha: > 0 } && text.Text == goal);
+    }
+
     [Theory]
     [InlineData(1, 40, 1)]    // keeps the cup: claimed, and home
     [InlineData(4, 95, 1)]

@@ -254,4 +254,24 @@ public class RankingTests
         Assert.Equal((QZRankManager.Instance.AdJustId, 9_999_999), (rows[0].UID, rows[0].Score));
         Assert.Equal(rows.OrderByDescending(row => row.Score).Select(row => row.UID), rows.Select(row => row.UID));
     }
+
+    /// <summary>A score is shown with the team's league, which nobody knows yet when a week begins.</summary>
+    [Fact]
+    public void AScoreThatWaitsForTheLeagueArrivesWithIt()
+    {
+        using var online = new OnlineGame(new(2027, 3, 19, 10, 0, 0, TimeSpan.Zero));
+        var (guild, ranking, board) = (QZGuildAgentMgr.Instance, HallRankModel.Instance, QZActivityFishMgr.Instance);
+        UserModel.Instance.SetLevel(70);
+        online.Driver.Seconds(1);
+        string team = online.Ask<List<Com.Calvaro.Guild.P.GuildInfo>?>(answer => guild.GetRecommondedGuilds(answer))!.First(static one => one.Count < 50).Id;
+        Assert.True(online.Ask<bool>(answer => guild.Apply2JoinGuild(team, (isIn, _) => answer(isIn))));
+        online.Driver.Seconds(5);
+        ranking.Data.BeforeDown = 1;
+        board.UpdatePlayerWidget(70, board.GetFishId());
+        Assert.False(ranking.GetRankSeverLv(out _));
+        Assert.True(online.Driver.Until(() => ranking.GetRankSeverLv(out _)));
+        online.Driver.Seconds(1);
+        var rows = online.Ask<List<RankData>?>(answer => board.GetRankData(board.GetFishId(), 70, answer))!;
+        Assert.Contains(rows, static row => row.UID == QZRankManager.Instance.AdJustId);
+    }
 }

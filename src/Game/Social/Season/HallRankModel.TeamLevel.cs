@@ -7,13 +7,16 @@ public sealed partial class HallRankModel
     /// <summary>As the service has told since the game began; 0 it hasn't.</summary>
     int curTeamLv;
 
+    bool IsOfThisWeek => Data.BeforeDown >= 1 && GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
+
+    bool IsTeamLvKnown => IsOfThisWeek && Data.TeamLv is >= 1 and <= HighestLevel;
+
     /// <summary>The level of the player's team, 1 to 5.</summary>
     /// <returns>False while it isn't known for this week; then the service is asked.</returns>
     public bool GetRankSeverLv(out int level)
     {
-        bool isOfThisWeek = Data.BeforeDown >= 1 && GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
-        if (!isOfThisWeek) curTeamLv = 0;
-        bool isKnown = isOfThisWeek && Data.TeamLv is >= 1 and <= HighestLevel;
+        if (!IsOfThisWeek) curTeamLv = 0;
+        bool isKnown = IsTeamLvKnown;
         level = isKnown ? Data.TeamLv : 1;
         if (!isKnown) GetCurTeamLv();
         return isKnown;
@@ -28,6 +31,8 @@ public sealed partial class HallRankModel
             curTeamLv = Data.TeamLv = Math.Min(level, HighestLevel);
             Data.BeforeDown = GetMondayMidnight(GameTime.Seconds);
             SaveData();
+            // Whoever has waited for it goes on.
+            if (IsTeamLvKnown) EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
         });
     }
 
