@@ -45,7 +45,7 @@ public sealed class PassTests
     }
 
     [Fact]
-    public void ASeasonIsPaidOnceAndTheNextOneBeginsWithNothing()
+    public void ASeasonIsPaidOnceAndTheNextOneBeginsWithTheKeysWonSince()
     {
         var store = new PreferenceStore();
         long before;
@@ -78,7 +78,7 @@ public sealed class PassTests
         using (var game = Start(store, spring.AddDays(31)))
         {
             Assert.NotNull(Visit(game));
-            Assert.Equal((before + 1250, 2, false, 0), (Player.Coin, Pass.Data.PassLve, Pass.Data.IsUnLockPay, Player.UserFarm));
+            Assert.Equal((before + 1250, 4, false, 0), (Player.Coin, Pass.Data.PassLve, Pass.Data.IsUnLockPay, Player.UserFarm));
             Assert.Empty(game.Faults);
         }
     }

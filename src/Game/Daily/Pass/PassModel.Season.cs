@@ -34,7 +34,10 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     /// <summary>A season runs, and the player is in it.</summary>
     public bool IsActExsit() => Data.IsUnLock && !IsOver;
 
-    /// <summary>Opens the pass for what runs now. A new season begins with nothing, but never before the last one has been settled.</summary>
+    /// <summary>
+    /// Opens the pass for what runs now. A new season begins with the keys that were won since the last one ended, but never before that has been
+    /// settled.
+    /// </summary>
     public void StartPass()
     {
         if (Season is not { } season || SecondsLeft < 1) return;
@@ -45,9 +48,9 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
             this.Join();
             RefreshData();
         }
-        (Data.IsUnLock, Data.IsFirstUnLock) = (true, true);
-        SaveData();
-        UpdateDot();
+        int won = Data.NextKeys;
+        (Data.IsUnLock, Data.IsFirstUnLock, Data.NextKeys) = (true, true, 0);
+        AddKey(won);
     }
 
     void RefreshData()

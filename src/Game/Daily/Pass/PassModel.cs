@@ -20,6 +20,8 @@ public class PassListData
     /// <summary>Keys towards the next level.</summary>
     public int CurKey { get; set; }
     public int AllKeyCount { get; set; }
+    /// <summary>Won while the last season waits to be settled, for the next one.</summary>
+    public int NextKeys { get; set; }
     /// <summary>The premium track is open for this season.</summary>
     public bool IsUnLockPay { get; set; }
     /// <summary>When the season began, in seconds since 1970.</summary>
@@ -89,6 +91,13 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     /// <summary>Outside a season keys are lost. At the last level they fill a box, as far as it goes.</summary>
     public void AddKey(int count)
     {
+        if (Data.IsUnFirst && IsOver)
+        {
+            // The hall may have other things to tell first, or the player no time for it.
+            Data.NextKeys += count;
+            SaveData();
+            return;
+        }
         if (!Data.IsUnLock || IsOver) return;
         int last = Tables.GetPassKeyNumDBs().Count;
         Data.CurKey += count;
