@@ -243,6 +243,18 @@ public sealed class LevelTests : IDisposable
         Assert.True(new LevelPlayer(game.Driver).Play());
     }
 
+    /// <summary>All things are raised then, so the upper half has no place below them.</summary>
+    [Fact]
+    public void ABoardWithNothingButEasedTargetsStillHidesWhatCanBeFound()
+    {
+        var board = LevelController.Instance.LoadLeveCnf(12)!;
+        board.LCraay.Clear();
+        (board.A, board.E) = (100, 0);
+        EndlessAdvModel.Instance.Data.PassLevelNum = 1;
+        Start();
+        Assert.Equal(2, level.Items.Count(static thing => thing.Find is not null));
+    }
+
     [Fact]
     public void WithoutABoardThePlayerComesBackWithHisLife()
     {
