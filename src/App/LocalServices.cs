@@ -76,17 +76,20 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             {
                 await Stay(address, key, until.Token);
             }
-            catch (OperationCanceledException)
+            catch (Exception) when (until.IsCancellationRequested)
             {
                 // The game ends, or its time was moved and is told anew.
             }
-            catch (Exception e) when (e is HttpRequestException or IOException)
+            catch (Exception e)
             {
+                // Whatever it is, this loop goes on. Otherwise teams and rankings would be missing until the game starts again.
                 // Those that have worked for a while come back at once.
                 if (Stopwatch.GetElapsedTime(asked) > patience) (pause, tries) = (TimeSpan.Zero, 0);
                 var waited = started == 0 ? TimeSpan.MaxValue : Stopwatch.GetElapsedTime(started);
                 if (waited > pause)
                 {
+                    // These two mean that the services aren't running.
+                    if (e is not (HttpRequestException or IOException)) Log.Error("online", "The services can't be reached for an unexpected reason", e);
                     if (++tries > EnoughTries) game.MainThread.Post(static () => GameController.Instance.netWorkState = NetWorkState.ConnectionLost);
                     pause = pause == TimeSpan.Zero ? patience : pause * 2 < longestPause ? pause * 2 : longestPause;
                     (started, waited) = (Stopwatch.GetTimestamp(), TimeSpan.Zero);

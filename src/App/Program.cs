@@ -38,7 +38,7 @@ static class Program
         DebugLog.Init(isTest);
         AppDomain.CurrentDomain.UnhandledException += (_, crash) =>
             book.Write(LogLevel.Error, "game", "The game has crashed", crash.ExceptionObject as Exception);
-        using var host = new Host(new() { Store = new(folder), Folders = folders, Audio = new(GameSounds.All) });
+        using var host = new Host(new() { Store = new(folder), Folders = folders, Audio = new(GameSounds.All), IsTester = isTest });
         using var window = new Window(host, Name);
         host.World.Add(new LocalServices(folder));
         GameStart.Begin();

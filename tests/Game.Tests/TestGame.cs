@@ -21,14 +21,19 @@ sealed class TestGame : IDisposable
     }
 
     /// <param name="clock">The machine's date. The game sees it in its next frame, and never sees it go back.</param>
-    public TestGame(PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null, UserFolders? folders = null)
+    /// <param name="isTester">Whether this is the testers' variant of the game, with their panel, instead of the players'.</param>
+    public TestGame(
+        PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null, UserFolders? folders = null, bool isTester = false)
     {
         Log.Book = new(console: false);
         Log.Book.Heard += line =>
         {
             if (line.Level != LogLevel.Info) Faults.Add(line.Text);
         };
-        var settings = new HostSettings { Seed = Seed, Store = store, Folders = folders, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All) };
+        var settings = new HostSettings
+        {
+            Seed = Seed, Store = store, Folders = folders, Zone = zone ?? TimeZoneInfo.Utc, Audio = new(GameSounds.All), IsTester = isTester,
+        };
         host = new(clock is null ? settings : settings with { WallClock = clock, Uptime = () => TimeSpan.Zero });
         Driver = new(host);
     }
@@ -49,9 +54,10 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>A game in which the player has come home at a level, with all that is on there.</summary>
-    public static TestGame AtLevel(int level, PreferenceStore? store = null, DateTimeOffset? at = null, TimeZoneInfo? zone = null)
+    public static TestGame AtLevel(
+        int level, PreferenceStore? store = null, DateTimeOffset? at = null, TimeZoneInfo? zone = null, bool isTester = false)
     {
-        var game = new TestGame(store, at is { } now ? () => now : null, zone);
+        var game = new TestGame(store, at is { } now ? () => now : null, zone, isTester: isTester);
         game.StartUp();
         UserModel.Instance.SetLevel(level);
         VanteoSdkManager.Instance.BackHomeAndInitData();

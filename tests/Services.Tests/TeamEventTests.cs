@@ -83,6 +83,19 @@ public class TeamEventTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public async Task PointsCountUntilAMinuteAfterTheEventHasEnded()
+    {
+        await using var services = new TestServices(someday, isStill: true);
+        string team = await services.Team("ann");
+        string room = await Room(services, Battle, "ann", services.Clock.Seconds + 86_400);
+        services.Pass(TimeSpan.FromSeconds(86_400 + 50));
+        Assert.Equal(200, await Commit(services, Battle, "ann", room, 500));
+        services.Pass(TimeSpan.FromSeconds(20));
+        Assert.Equal(409, await Commit(services, Battle, "ann", room, 900));
+        Assert.Equal(500, (await MembersOf(services, Battle, room, team)).Single(static row => row.Uid == "ann").Score);
+    }
+
+    [Fact]
     public async Task PointsStayWithTheTeamTheyWereWonFor()
     {
         await using var services = new TestServices(someday);

@@ -223,13 +223,33 @@ public sealed class Painter
     {
         if (clip.IsEmpty) return;
         quads = LayerOf(order);
-        rect.OnDraw(this);
+        DrawSafely(rect);
         var outer = clip;
         clip = BeyondScreen(clip);
         for (int i = 0; i < rect.Components.Count; i++)
             if (rect.Components[i] is Particles { IsLive: true } particles) particles.Draw(this);
         clip = outer;
         VisitBelow(rect, order);
+    }
+
+    /// <summary>
+    /// Calls the node's <see cref="RectNode.OnDraw"/>. If that throws, the node isn't seen in this frame, its children are, and the first
+    /// exception is logged.
+    /// </summary>
+    void DrawSafely(RectNode rect)
+    {
+        var (outer, before) = (clip, quads.Count);
+        try
+        {
+            rect.OnDraw(this);
+        }
+        catch (Exception e)
+        {
+            clip = outer;
+            quads.RemoveRange(before, quads.Count - before);
+            if (!rect.HasFailedToDraw) Log.Error("tree", $"{rect}: {nameof(RectNode.OnDraw)} failed", e);
+            rect.HasFailedToDraw = true;
+        }
     }
 
     /// <summary>What reaches the screen's edges goes on to those of the window.</summary>

@@ -25,6 +25,7 @@ public sealed class Host : IDisposable
         (Random, LooksRandom) = (new(Seed), new(Seed));
         Store = settings.Store ?? new();
         Folders = settings.Folders;
+        IsTester = settings.IsTester;
         Calendar = new(settings, Store);
         Audio = settings.Audio ?? new(new Dictionary<string, Sound>());
         Catalogue = new(settings.ContentFolder);
@@ -62,6 +63,9 @@ public sealed class Host : IDisposable
     public Random LooksRandom { get; }
 
     public int Seed { get; }
+
+    /// <summary>Whether a tester plays instead of a player.</summary>
+    public bool IsTester { get; }
 
     /// <summary>What is saved: everything written in one frame lands together at its end.</summary>
     public PreferenceStore Store { get; }
@@ -232,6 +236,9 @@ public sealed record HostSettings
     public PreferenceStore? Store { get; init; }
 
     public UserFolders? Folders { get; init; }
+
+    /// <inheritdoc cref="Host.IsTester"/>
+    public bool IsTester { get; init; }
 
     /// <summary>What plays the sounds; without one the game is mute and knows none.</summary>
     public AudioPlayer? Audio { get; init; }

@@ -130,7 +130,7 @@ sealed class PreferenceFile : IDisposable
                 // The next write starts the log anew and waits for the disk once: better here than in a frame.
                 Run(other, "PRAGMA user_version = 1");
             }
-            catch (SqliteException e)
+            catch (Exception e)
             {
                 Log.Warning("storage", "The log of the saved state could not be merged yet", e);
             }
@@ -167,7 +167,7 @@ sealed class PreferenceFile : IDisposable
                 copy.ExecuteNonQuery();
             });
         }
-        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception e)
         {
             Log.Warning("storage", "The saved state has no new copy", e);
         }

@@ -210,7 +210,8 @@ public sealed class PreferenceStore : IDisposable
             if (!CanSave) Log.Info("storage", "Saving works again");
             CanSave = true;
         }
-        catch (Exception e) when (IsTrouble(e) || e is StartException)
+        // Whatever went wrong, the game can go on, and ending it would lose the changes.
+        catch (Exception e)
         {
             // The changes stay listed, so the next try saves them together with the newer ones.
             lock (gate) changed.UnionWith(changes.Select(change => change.Key));

@@ -173,6 +173,9 @@ public class RectNode : Node
     /// <summary>What is seen here never stands as in a mirror, unlike where it is seen.</summary>
     internal virtual bool KeepsFace => true;
 
+    /// <summary>Whether <see cref="OnDraw"/> has thrown an exception, which is logged only once.</summary>
+    internal bool HasFailedToDraw { get; set; }
+
     /// <summary>Called for every visible rectangle, back to front, with the painter set to its place.</summary>
     protected internal virtual void OnDraw(Painter painter) { }
 

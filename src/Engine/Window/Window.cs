@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Threading;
 using SDL;
 using static SDL.SDL3;
 using static Silk.NET.OpenGL.GLEnum;
@@ -15,6 +16,9 @@ namespace Tumbletray.Engine;
 public sealed unsafe class Window : IDisposable
 {
     const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+
+    /// <summary>The number of errors that X has reported to this program.</summary>
+    static int xErrors;
 
     readonly Host host;
     readonly SDL_Window* window;
@@ -91,7 +95,15 @@ public sealed unsafe class Window : IDisposable
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Ignore(nint display, nint complaint) => 0;
+    static int Ignore(nint display, nint complaint)
+    {
+        const int mostLogged = 5;
+        if (Interlocked.Increment(ref xErrors) > mostLogged) return 0;
+        // The codes come after four fields of a pointer's size: type, display, resource and serial number.
+        byte* codes = (byte*)complaint + 4 * sizeof(nint);
+        Log.Warning("window", $"X error {codes[0]} in request {codes[1]}.{codes[2]}; the game goes on");
+        return 0;
+    }
 
     public ScreenDrawer Drawer => drawer;
 

@@ -14,8 +14,10 @@ public sealed partial class VanteoSdkManager
 
     public DateTime GetNowDateTime() => NumToTime(GetCurTime());
 
-    /// <summary>The game was started to be tried out: testers see more of it.</summary>
-    public bool IsDebug() => Log.Book.Threshold == LogLevel.Info;
+    /// <summary>
+    /// Whether a tester plays. Testers have a panel of commands, rankings apart from the players', and league weeks of ten minutes.
+    /// </summary>
+    public bool IsDebug() => Host.Current.IsTester;
 
     /// <summary>Under which the services know this player.</summary>
     public string GetUserAdJustId() => PlayerData.GetADID();

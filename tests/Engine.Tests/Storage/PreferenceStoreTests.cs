@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Threading;
 using System.Threading.Tasks;
 using Microsoft.Data.Sqlite;
@@ -167,6 +168,29 @@ public sealed class PreferenceStoreTests : IDisposable
         }
         using var reader = new PreferenceStore(folder.Path);
         Assert.Equal(["early", "late"], reader.Keys.Order());
+    }
+
+    /// <summary>The game saves in the middle of a frame, so an exception there would end it.</summary>
+    [Fact]
+    public void CommitThatThrowsNeitherEndsTheGameNorLosesChanges()
+    {
+        var field = typeof(PreferenceStore).GetField("file", BindingFlags.Instance | BindingFlags.NonPublic)!;
+        using (var store = new PreferenceStore(folder.Path))
+        using (var host = new Host(new() { Store = store }))
+        {
+            // Writing to a closed file throws neither an SQLite nor an IO exception.
+            ((PreferenceFile)field.GetValue(store)!).Dispose();
+            store.SetInt("coins", 5);
+            host.Frame(0.02f, draw: static () => { });
+            Assert.False(store.CanSave);
+            Assert.IsType<InvalidOperationException>(Assert.Single(log).Exception);
+
+            field.SetValue(store, PreferenceFile.Open(FilePath, new Dictionary<string, object>()));
+            for (int frame = 0; frame < 1000; frame++) store.Commit();
+            Assert.True(store.CanSave);
+        }
+        using var again = new PreferenceStore(folder.Path);
+        Assert.Equal(5, again.GetInt("coins"));
     }
 
     [Fact]

@@ -13,9 +13,19 @@ public class TestedEventTests
     static string? There(string node) => KXOPSMgr.Instance.GetOPSItem(node)?.m_KXOPSItemModel.Id;
 
     [Fact]
+    public void PlayersHaveNoTestersViewsEvenWhenAllIsLogged()
+    {
+        using var game = TestGame.AtLevel(12);
+        DebugLog.Init(isDebug: true);
+        UIGMView.OnShow();
+        UIScheduleView.OnShow();
+        Assert.Equal((false, false), (UIManager.Instance.GetActive<UIGMView>(), UIManager.Instance.GetActive<UIScheduleView>()));
+    }
+
+    [Fact]
     public void EveryEventCanTakeItsPlaceAndLeaveIt()
     {
-        using var game = TestGame.AtLevel(1);
+        using var game = TestGame.AtLevel(1, isTester: true);
         string[] ids = [.. Beginnings.Select(static command => command.Name[..^": begin".Length])];
         Assert.Contains("fishing", ids);
         List<string> deaf = [];
@@ -40,7 +50,7 @@ public class TestedEventTests
     [InlineData(KXCOPSNode.ps_oneOnOne, "Begin a duel")]
     public void WhatATesterBeginsStaysBegun(KXCOPSNode node, string command)
     {
-        using var game = new TestGame();
+        using var game = new TestGame(isTester: true);
         EventScenes.Begin(game.Driver.Host, node, static () => { });
         var one = Features.Who<IHallEvent>().Single(one => one.Node == node);
         ((ITesterCommands)one).TesterCommands.Single(entry => entry.Name == command).Run();
@@ -51,7 +61,7 @@ public class TestedEventTests
     [Fact]
     public void NoCommandOfAFeatureFails()
     {
-        using var game = TestGame.AtLevel(300);
+        using var game = TestGame.AtLevel(300, isTester: true);
         GuideModel.Instance.SkipGuide();
         foreach (var command in Beginnings) command.Run();
         UIHallView.OnShow();

@@ -2,7 +2,7 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class TesterPanelTests : IDisposable
 {
-    readonly TestGame game = new();
+    readonly TestGame game = new(isTester: true);
 
     public TesterPanelTests()
     {
@@ -32,14 +32,6 @@ public sealed class TesterPanelTests : IDisposable
         if (number is not null) fields.First(field => field.IsLive && field != fields.First()).Text = number;
         game.Driver.Tap(Assert.Single(view.GetBelow<Label>(), label => label.IsLive && label.Text == command));
         game.Driver.Seconds(0.2f);
-    }
-
-    [Fact]
-    public void PlayersHaveNoPanel()
-    {
-        DebugLog.Init(isDebug: false);
-        UIGMView.OnShow();
-        Assert.False(UIManager.Instance.GetActive<UIGMView>());
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public class ClosedEventTests
 
         TestGame Start()
         {
-            var game = new TestGame(store, () => now);
+            var game = new TestGame(store, () => now, isTester: true);
             game.StartUp();
             TestGame.OnlyOn();
             return game;

@@ -145,6 +145,21 @@ public class HiddenTempleTests
         Assert.Equal(2 + Temple.GetAddHarmNum(), Temple.Data.HarmNum);
     }
 
+    [Theory]
+    [InlineData("1", 1)]
+    [InlineData("2", 3)]
+    [InlineData("3", 5)]
+    public void HarderLevelsBringMorePickaxes(string grade, int pickaxes)
+    {
+        using var game = new TestGame(clock: () => tuesday);
+        Start(game);
+        ComeHome(game);
+        int before = Temple.Data.HarmNum;
+        LevelController.Instance.LoadLeveCnf(UserModel.Instance.CurLevel)!.D = grade;
+        Win();
+        Assert.Equal(before + pickaxes, Temple.Data.HarmNum);
+    }
+
     [Fact]
     public void PickaxesThatAreLeftCanBeUsedAfterTheEnd()
     {

@@ -32,7 +32,7 @@ public class SmallEventTests
     [Fact]
     public void GemsBeyondAGoalCountForTheNext()
     {
-        using var game = new TestGame(clock: () => monday);
+        using var game = new TestGame(clock: () => monday, isTester: true);
         game.StartUp();
         var challenge = JewelChallengeModel.Instance;
         Assert.False(challenge.IsOpenJewel());
@@ -70,7 +70,7 @@ public class SmallEventTests
     public void OnlyTheFirstSearcherIsPaidAndOnlyOnce()
     {
         var now = monday;
-        using var game = new TestGame(clock: () => now);
+        using var game = new TestGame(clock: () => now, isTester: true);
         game.StartUp();
         var search = FindTreasureModel.Instance;
         search.SetOpenStatusAndTime(true, GameTime.Seconds + 600);

@@ -37,10 +37,6 @@ public class TeamEventTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UIHallView.OnShow();
         online.Driver.Seconds(4);
-        // The league's week has ended as well: for testers it lasts ten minutes.
-        if (!UIManager.Instance.GetActive<UITeamLvResultView>()) return;
-        UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.OnCloseClick();
-        online.Driver.Seconds(4);
     }
 
     static void Win(OnlineGame online)

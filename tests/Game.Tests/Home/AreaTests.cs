@@ -23,7 +23,7 @@ public sealed class AreaTests : IDisposable
 
     TestGame Begin()
     {
-        var begun = new TestGame(store);
+        var begun = new TestGame(store, isTester: true);
         begun.StartUp();
         return begun;
     }

@@ -119,13 +119,18 @@ public sealed class LevelTests : IDisposable
         Host.Current.Screen.Size = new(1080, screenHeight);
         Start();
         Settle();
+        AssertAllAreSeen();
+        Assert.Empty(game.Faults);
+    }
+
+    void AssertAllAreSeen()
+    {
         var free = UILevel.Instance!.BoardArea;
         foreach (var thing in level.Items)
         {
             var place = GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition) / RectNode.UnitsPerWorld;
             Assert.True(free.Contains(place), $"{thing.Name} lies at {place}, outside {free}");
         }
-        Assert.Empty(game.Faults);
     }
 
     [Fact]
@@ -241,6 +246,53 @@ public sealed class LevelTests : IDisposable
         UIManager.Instance.Hide<UILevelContinue>();
         Settle();
         Assert.True(new LevelPlayer(game.Driver).Play());
+    }
+
+    /// <summary>A thing on top of a heap can lean over the wall when it is taken.</summary>
+    [Fact]
+    public void ThingsTakenAtTheWallsComeBackWithinThem()
+    {
+        Start();
+        Settle();
+        var taken = level.Items.DistinctBy(static thing => thing.Name).Take(GameCheckItems.Slots).ToArray();
+        for (int i = 0; i < taken.Length; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i);
+            taken[i].Node.WorldPosition = level.Middle + new Vector3(6 * sine, 2, 6 * cosine);
+            level.MouseUp(taken[i]);
+        }
+        game.Driver.Seconds(2);
+        Assert.True(level.IsFail);
+        level.Resurgence(ResurgenceType.ResurgenceType_Recall);
+        UIManager.Instance.Hide<UILevelContinue>();
+        Assert.True(game.Driver.Until(() => level.IsCanClick));
+        Settle();
+        Assert.All(taken, thing => Assert.Contains(thing, level.Items));
+        AssertAllAreSeen();
+        // The walls bring back whatever gets outside, but that is a visible jump, and logged.
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
+    public void AClockFoundOnTheBoardAddsTenSeconds()
+    {
+        EndlessAdvModel.Instance.Data.PassLevelNum = 1;
+        Start();
+        int before = level.GameTime;
+        level.MouseUp(level.Items.Single(static thing => thing.Kind == CollectType.CollectType_Clock));
+        Assert.Equal(before + 10, level.GameTime);
+    }
+
+    /// <summary>All things on this board are raised. Finds usually lie below the raised things, in the upper half.</summary>
+    [Fact]
+    public void FindsHaveAPlaceOnABoardOfEasedTargetsOnly()
+    {
+        var board = LevelController.Instance.LoadLeveCnf(12)!;
+        board.LCraay.Clear();
+        (board.A, board.E) = (100, 0);
+        EndlessAdvModel.Instance.Data.PassLevelNum = 1;
+        Start();
+        Assert.Equal(2, level.Items.Count(static thing => thing.Find is not null));
     }
 
     [Fact]

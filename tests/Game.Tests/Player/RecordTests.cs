@@ -15,9 +15,7 @@ public class RecordTests
     {
         using var game = new TestGame(store);
         var saved = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Player", "records.json")));
-        // Those that only sell keep nothing.
-        var models = Features.Models.Select(static model => model());
-        foreach (dynamic model in models.Where(static model => model is not (BigSale or NoAdsOffers or RemoveAdGift or DoubleCrowns)))
+        foreach (dynamic model in Savers)
         {
             string key = model.GetLocalDataKey();
             var record = saved[key];
@@ -29,6 +27,10 @@ public class RecordTests
         }
         Assert.Empty(saved);
     }
+
+    /// <summary>The models that save a record. Those that only sell don't.</summary>
+    static IEnumerable<object> Savers =>
+        Features.Models.Select(static model => model()).Where(static model => model is not (BigSale or NoAdsOffers or RemoveAdGift or DoubleCrowns));
 
     static JToken Read(object model, string key)
     {
@@ -52,6 +54,26 @@ public class RecordTests
         var (first, second) = (Start(), Start());
         Assert.Empty(second.Where(record => first.GetValueOrDefault(record.Key) != record.Value).Select(static record => record.Key));
         Assert.Equal(first.Count, second.Count);
+    }
+
+    /// <summary>A number or a text is valid JSON, but no record. The record is set aside, and its model begins anew.</summary>
+    [Theory]
+    [InlineData("5")]
+    [InlineData("\"text\"")]
+    public void LevelBeginsWhenEveryRecordHoldsANumberOrText(string value)
+    {
+        string[] keys;
+        using (new TestGame(store))
+        {
+            keys = [.. Savers.Select(static model => (string)((dynamic)model).GetLocalDataKey())];
+            foreach (string key in keys) store.SetString(key, SavedText.From(JToken.Parse(value)));
+        }
+        using var game = new TestGame(store);
+        game.StartUp();
+        var level = LevelGameContoller.Instance;
+        UserModel.Instance.SetLevel(14, level.Init);
+        Assert.True(game.Driver.Until(() => level.IsCanClick), string.Join('\n', game.Faults));
+        Assert.All(keys, key => Assert.True(store.Has(key + ".bad"), $"{key} wasn't set aside."));
     }
 
     [Fact]

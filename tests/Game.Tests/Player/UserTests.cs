@@ -91,6 +91,20 @@ public class UserTests
         using (StartAfter(1)) Assert.False(UserModel.Instance.OpenInfinite);
     }
 
+    /// <summary>Otherwise a few short gifts would bring days without ads.</summary>
+    [Fact]
+    public void TimesWithoutAdsDontAddUp()
+    {
+        using (Start())
+        {
+            var user = UserModel.Instance;
+            foreach (int seconds in (int[])[Hour / 2, Hour, Hour / 2]) user.AddFreeAdTime(seconds);
+            Assert.True(user.IsFreeAd());
+        }
+        using (StartAfter(Hour - 1)) Assert.True(UserModel.Instance.IsFreeAd());
+        using (StartAfter(1)) Assert.False(UserModel.Instance.IsFreeAd());
+    }
+
     [Fact]
     public void EveryKindOfRewardIsSavedWhenItIsEarned()
     {

@@ -8,7 +8,8 @@ namespace Tumbletray.Game.Tests;
 /// <summary>A player among teams, through the real services.</summary>
 public class TeamTests
 {
-    static readonly DateTimeOffset aWednesday = new(2027, 3, 17, 12, 0, 0, TimeSpan.Zero);
+    /// <summary>In two weeks of the league, which begin on Monday.</summary>
+    static readonly DateTimeOffset aWednesday = new(2027, 3, 17, 12, 0, 0, TimeSpan.Zero), aTuesday = aWednesday.AddDays(6);
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
@@ -36,6 +37,26 @@ public class TeamTests
         Thread.Sleep(5);
         return condition();
     });
+
+    /// <summary>What the service has counted for the player in the league's week. Other members may have won more.</summary>
+    static long? OwnScore => TeamLvModel.Instance.rankList.FirstOrDefault(static row => row.Uid == Guild.GetUserId)?.Score;
+
+    /// <summary>Waits until the league's week has five seconds left. The service knows its result by then.</summary>
+    static void WaitForTheWeeksResult(OnlineGame online) =>
+        online.Wait(TimeSpan.FromSeconds(TeamLvModel.Instance.Data.Endtime - GameTime.Seconds - 5));
+
+    /// <summary>Comes home and closes whatever the hall shows before the league's result. Returns whether that appears.</summary>
+    static bool HallShowsTheResult(OnlineGame online)
+    {
+        const int mostViews = 5;
+        UIHallView.OnShow();
+        for (int view = 0; view < mostViews; view++)
+        {
+            if (online.Driver.Until(UIManager.Instance.GetActive<UITeamLvResultView>, atMost: 4)) return true;
+            UIManager.Instance.CloseAll(UILayer.Dialog);
+        }
+        return false;
+    }
 
     static void OpenChat(OnlineGame online)
     {
@@ -443,7 +464,7 @@ public class TeamTests
         var league = TeamLvModel.Instance;
         UserModel.Instance.OnNextLevel();
         UserModel.Instance.OnNextLevel();
-        Assert.True(Live(online, () => league.rankList.FirstOrDefault()?.Score == 2));
+        Assert.True(Live(online, () => OwnScore == 2));
 
         // What the service hasn't heard is told at the next start.
         online.StopServices();
@@ -451,16 +472,17 @@ public class TeamTests
         online.Driver.Seconds(1);
         online.StartServices();
         league.GetTeamLv();
-        Assert.True(Live(online, () => league.rankList[0].Score == 3));
+        Assert.True(Live(online, () => OwnScore == 3));
 
-        // Testers' weeks last ten minutes.
+        // Weeks end on Sunday at midnight, the same moment for all players.
         long end = league.Data.Endtime;
+        Assert.Equal(new DateTimeOffset(2027, 3, 22, 0, 0, 0, TimeSpan.Zero), DateTimeOffset.FromUnixTimeSeconds(end));
         online.Wait(TimeSpan.FromSeconds(end - GameTime.Seconds));
         league.GetTeamLv();
         Assert.True(Live(online, () => league.IsOpenTeamlvView));
         Assert.Equal(3, league.Data.CurScore);
         league.OpenTeamlvView();
-        Assert.Equal((false, 0, end + 600), (league.IsOpenTeamlvView, league.Data.CurScore, league.Data.Endtime));
+        Assert.Equal((false, 0, end + 7 * 86_400), (league.IsOpenTeamlvView, league.Data.CurScore, league.Data.Endtime));
     }
 
     [Fact]
@@ -482,41 +504,33 @@ public class TeamTests
         using var online = Start();
         Found(online);
         var league = TeamLvModel.Instance;
-        online.Wait(TimeSpan.FromSeconds(league.Data.Endtime - GameTime.Seconds - 5));
-        Visit();
-        Assert.True(UIManager.Instance.GetActive<UITeamLvResultView>());
+        WaitForTheWeeksResult(online);
+        Assert.True(HallShowsTheResult(online));
+        UIManager.Instance.CloseAll(UILayer.Dialog);
         UserModel.Instance.OnNextLevel();
         long end = league.Data.Endtime;
         // Not even when the week really ends.
         online.Wait(TimeSpan.FromSeconds(10));
-        Visit();
-        Assert.Equal((false, end, 1), (UIManager.Instance.GetActive<UITeamLvResultView>(), league.Data.Endtime, league.Data.CurScore));
-
-        void Visit()
-        {
-            UIManager.Instance.CloseAll(UILayer.Dialog);
-            UIHallView.OnShow();
-            online.Driver.Seconds(4);
-        }
+        Assert.False(HallShowsTheResult(online));
+        Assert.Equal((end, 1), (league.Data.Endtime, league.Data.CurScore));
     }
 
     /// <summary>The hall tells of few things a visit, and a level may begin before the league's turn.</summary>
     [Theory]
     [InlineData(0, 2)]
-    [InlineData(20, 0)]
-    public void WhatIsWonBeforeTheWeeksResultIsSeenCountsForTheWeekInWhichItWasWon(int minutesLater, int counts)
+    [InlineData(7, 0)]
+    public void WhatIsWonBeforeTheWeeksResultIsSeenCountsForTheWeekInWhichItWasWon(int daysLater, int counts)
     {
         using var online = Start();
         Found(online);
         var league = TeamLvModel.Instance;
-        online.Wait(TimeSpan.FromDays(1));
+        online.Wait(aTuesday - aWednesday);
         for (int i = 0; i < 2; i++) UserModel.Instance.OnNextLevel();
-        online.Wait(TimeSpan.FromMinutes(minutesLater));
-        UIHallView.OnShow();
-        Assert.True(online.Driver.Until(UIManager.Instance.GetActive<UITeamLvResultView>));
+        online.Wait(TimeSpan.FromDays(daysLater));
+        Assert.True(HallShowsTheResult(online));
         Assert.Equal(counts, league.Data.CurScore);
         UserModel.Instance.OnNextLevel();
-        Assert.True(Live(online, () => league.rankList.FirstOrDefault()?.Score == counts + 1));
+        Assert.True(Live(online, () => OwnScore == counts + 1));
         Assert.Empty(online.Game.Faults);
     }
 
@@ -529,9 +543,8 @@ public class TeamTests
             new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2027-03-16 08:00", Every = "28d", Lasts = "2d" }));
         VanteoSdkManager.Instance.BackHomeAndInitData();
         EventScenes.TakePart();
-        online.Wait(TimeSpan.FromDays(3));
-        UIHallView.OnShow();
-        Assert.True(online.Driver.Until(UIManager.Instance.GetActive<UITeamLvResultView>));
+        online.Wait(aTuesday - aWednesday);
+        Assert.True(HallShowsTheResult(online));
         UserModel.Instance.OnNextLevel();
         Assert.Equal(1, TeamLvModel.Instance.Data.CurScore);
     }
@@ -546,13 +559,13 @@ public class TeamTests
         UIHallView.OnShow();
         online.Driver.Seconds(4);
         UIManager.Instance.CloseAll(UILayer.Dialog);
-        online.Wait(TimeSpan.FromDays(1));
+        online.Wait(aTuesday - aWednesday);
         UILaborTeam.OnShow();
         Assert.True(Live(online, UIManager.Instance.GetActive<UITeamLvResultView>));
         UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.OnCloseClick();
         UserModel.Instance.OnNextLevel();
         Assert.Equal((true, 1), (league.Data.Endtime > GameTime.Seconds, league.Data.CurScore));
-        Assert.True(Live(online, () => league.rankList.FirstOrDefault()?.Score == 1));
+        Assert.True(Live(online, () => OwnScore == 1));
         UILaborTeam.OnShow();
         online.Driver.Seconds(3);
         Assert.False(UIManager.Instance.GetActive<UITeamLvResultView>());
@@ -568,7 +581,7 @@ public class TeamTests
         TestGame.OnlyOn(KXCOPSNode.ps_100Race, "2027-03-16 08:00", every: "28d", lasts: "2d");
         VanteoSdkManager.Instance.BackHomeAndInitData();
         EventScenes.TakePart();
-        online.Wait(TimeSpan.FromDays(3));
+        online.Wait(aTuesday - aWednesday);
         UIHallView.OnShow();
         UILaborTeam.OnShow();
         Assert.True(Live(online, UIManager.Instance.GetActive<UITeamLvResultView>));
@@ -588,11 +601,10 @@ public class TeamTests
         Found(online);
         var league = TeamLvModel.Instance;
         for (int i = 0; i < wins; i++) UserModel.Instance.OnNextLevel();
-        online.Wait(TimeSpan.FromSeconds(league.Data.Endtime - GameTime.Seconds - 5));
+        WaitForTheWeeksResult(online);
         league.Data.CurTeamLv = 3;
-        UIHallView.OnShow();
-        online.Driver.Seconds(4);
-        Assert.Equal((isTold, 1, 0L), (UIManager.Instance.GetActive<UITeamLvResultView>(), league.Data.CurTeamLv, league.Data.CurScore));
+        Assert.Equal(isTold, HallShowsTheResult(online));
+        Assert.Equal((1, 0L), (league.Data.CurTeamLv, league.Data.CurScore));
         Assert.Equal("player teamLv=1", KXDEvent.Instance.Latest.Last(static mark => mark.StartsWith("player teamLv", StringComparison.Ordinal)));
     }
 

@@ -124,8 +124,9 @@ public sealed partial class LevelGameContoller
             itemdesktop.Add(key);
             raised = Math.Max(raised, 1);
         }
-        // What events hide lies in the upper half.
-        foreach (var thing in hidden) itemdesktop.Insert(Host.Current.Random.Next(things.Length / 2, things.Length - raised + 1), thing);
+        // What events hide lies in the upper half, but below the raised things, even where these are more than half of the board.
+        int highest = things.Length - raised, lowest = Math.Min(things.Length / 2, highest);
+        foreach (var thing in hidden) itemdesktop.Insert(Host.Current.Random.Next(lowest, highest + 1), thing);
     }
 
     void Make(string name, Action<MatchModel> made) => Make(name, new MatchModel { Kind = GetCollectType(name) }, thing =>

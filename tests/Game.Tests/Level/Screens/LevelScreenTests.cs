@@ -128,6 +128,23 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal(0, level.FailCount);
     }
 
+    [Fact]
+    public void GoingOnCostsMoreAfterEachLossOfAnAttempt()
+    {
+        Start(13);
+        Player.OnAddCurrency(9000, RewardType.RewardType_Coin, ResChangeType.GM);
+        List<long> prices = [];
+        for (int loss = 0; loss < 4; loss++)
+        {
+            FillTray();
+            long before = Player.Coin;
+            Press<UILevelContinue>(view => view.BuyBtn);
+            prices.Add(before - Player.Coin);
+            WaitForBoard();
+        }
+        Assert.Equal((long[])[1000, 2000, 3000, 3000], prices);
+    }
+
     /// <summary>The level is given up, so nothing is lost on the way to the team.</summary>
     [Fact]
     public void WhoHasNoLifeLeftGetsToATeam()
