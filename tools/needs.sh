@@ -1,10 +1,10 @@
-# Installs the Debian packages that are missing, or says how to. Usage: . tools/needs.sh; need PACKAGE...
+# Installs missing Debian packages, or prints the command for it. Usage: . tools/needs.sh; need PACKAGE...
 need() {
-    # An older one, or what only runs programs, doesn't do.
+    # An older SDK isn't enough, and neither is the runtime alone.
     dotnet --list-sdks 2>/dev/null | grep -q '^[1-9][0-9]' || { echo "The .NET 10 SDK is missing: https://dot.net"; exit 1; }
-    command -v dpkg-query >/dev/null || return 0    # not a Debian: its own packages will do
+    command -v dpkg-query >/dev/null || return 0    # other distributions have to bring the libraries themselves
     local package missing=()
-    # The SDK fetches its packages with the certificates, and with the library that comes along with them.
+    # The SDK needs the certificates, and the OpenSSL library that they bring along, to download packages.
     for package in ca-certificates "$@"; do
         [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
     done
