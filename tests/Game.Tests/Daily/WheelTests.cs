@@ -42,6 +42,26 @@ public sealed class WheelTests
     }
 
     [Fact]
+    public void AVideoPaysForOneTurnOfTheWheelOfTwelvePerSavedGame()
+    {
+        var (store, friday) = (new PreferenceStore(), new DateTimeOffset(2031, 5, 9, 12, 0, 0, TimeSpan.Zero));
+        bool IsVideoOffered(int day, bool watches = false)
+        {
+            using var game = Start(store, friday.AddDays(day));
+            Assert.True(TurnTableNewModel.Instance.IsShowIcon());
+            UITurntableNewView.OnShow();
+            game.Driver.Seconds(1);
+            var video = UIManager.Instance.GetUIPanle<UITurntableNewView>()!.AdBtn;
+            bool isOffered = video.IsLive;
+            if (!watches) return isOffered;
+            game.Driver.Tap(video);
+            Assert.True(game.Driver.Until(static () => TurnTableNewModel.Instance.Data.ClickNum == 1, atMost: 60));
+            return isOffered;
+        }
+        Assert.Equal([true, true, false, false], [IsVideoOffered(0), IsVideoOffered(0, watches: true), IsVideoOffered(1), IsVideoOffered(7)]);
+    }
+
+    [Fact]
     public void TheTeamsHeistAsksForAGreatPrizeOnlyWhileThereIsOne()
     {
         using var game = Start(at: new(2031, 5, 9, 12, 0, 0, TimeSpan.Zero));

@@ -107,6 +107,21 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>() && Makeover.IsRunning);
     }
 
+    /// <summary>Its time runs already, and levels have to bring stars.</summary>
+    [Fact]
+    public void TheHallButtonStartsAMakeoverEvenIfItsInvitationIsClosed()
+    {
+        Player.SetLevel(12);
+        Makeover.RefreshData();
+        ((IHallButton)Makeover).HallButton.Clicked();
+        game.Driver.Seconds(1);
+        UIManager.Instance.GetUIPanle<UIHomeClothStartView>()!.OnCloseClick();
+        game.Driver.Seconds(1);
+        Assert.True(Makeover.IsRunning);
+        Visit(12);
+        Assert.False(UIManager.Instance.GetActive<UIHomeClothStartView>(), "The player is invited twice.");
+    }
+
     sealed class Neighbour : IModel, IHallSteps
     {
         public bool IsSeen { get; private set; }

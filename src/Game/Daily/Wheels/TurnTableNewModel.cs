@@ -16,6 +16,7 @@ public class TurnTableNewData
     public List<int>? RandomResult { get; set; }
     /// <summary>Turns so far: the price rises.</summary>
     public int ClickNum { get; set; }
+    /// <summary>Whether a video has paid for a turn. It does so once per saved game, so a new wheel keeps this.</summary>
     public bool IsAdRun { get; set; }
     /// <summary>What the wheel was built from, for testers.</summary>
     public string? configData { get; set; }

@@ -52,7 +52,11 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     {
         if (Arriving is not null) UITipView.OnShow(I18N.GetText("ID1003"));
         else if (Data.IsUnFirst) UIHomeClothView.OnShow();
-        else UIHomeClothStartView.OnShow();
+        else
+        {
+            Start();
+            UIHomeClothStartView.OnShow();
+        }
     }
 
     /// <summary>The player takes part from now on.</summary>
