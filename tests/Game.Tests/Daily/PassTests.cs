@@ -176,5 +176,8 @@ public sealed class PassTests
         Pass.AddKey(10_000);
         Pass.UnLockPay();
         Assert.Equal((5000, true, true), (Pass.GetScoreData(isLast: false), Pass.CheckHasBoxAward(), Pass.IsMaxLevelCross()));
+        UIGatePass.OnShow();
+        var page = UIManager.Instance.GetUIPanle<UIGatePass>()!;
+        Assert.True(game.Driver.Until(() => page.GetBelow<Label>().Any(static label => label.IsLive && label.Text == "Max"), atMost: 20));
     }
 }

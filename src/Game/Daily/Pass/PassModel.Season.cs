@@ -116,7 +116,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         // It stays until the season is settled.
         IsShown = () => Data.IsUnLock && IsCanGet,
-        SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage,
+        SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage, Full = () => FullText,
         Waiting = GetPassAwardNum, Lands = [PosType.PassGate],
     };
 

@@ -121,6 +121,9 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     public bool IsMaxLevelCross() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
 
+    /// <summary>What the bar of keys says when more of them do nothing; null before that.</summary>
+    internal string? FullText => IsMaxLevelCross() ? I18N.GetText("ID1197") : null;
+
     /// <summary>How far the player is within a level, or within a round after the last one.</summary>
     internal (int Done, int Of) Progress =>
         Data.PassLve < MaxLevelData ? (Data.CurKey, KeysOf(Data.PassLve))
