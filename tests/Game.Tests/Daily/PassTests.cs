@@ -162,6 +162,12 @@ public sealed class PassTests
         UIManager.Instance.GetUIPanle<UIGatePassBuySuc>()!.OnCloseClick();
         game.Driver.Seconds(3);
         Assert.False(Pass.Data.IsPlayUnLockAni);
+
+        // The frame came with the golden pass.
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGatePass>()!.RowOf(1)!.Paid);
+        game.Driver.Seconds(0.5f);
+        var words = Host.Current.Screen.GetBelow<RewardTipsShow>().Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
+        Assert.Contains(I18N.GetText("ID908"), words.Select(static label => label.Text));
         Assert.Empty(game.Faults);
     }
 
