@@ -182,6 +182,9 @@ public sealed class PassTests
         Pass.AddKey(10_000);
         Pass.UnLockPay();
         Assert.Equal((5000, true, true), (Pass.GetScoreData(isLast: false), Pass.CheckHasBoxAward(), Pass.IsMaxLevelCross()));
+        Assert.NotNull(((IHallFlight)Pass).TakeFlight());
+        Pass.AddKey(3);
+        Assert.Null(((IHallFlight)Pass).TakeFlight());    // it can't take any more
         UIGatePass.OnShow();
         var page = UIManager.Instance.GetUIPanle<UIGatePass>()!;
         Assert.True(game.Driver.Until(() => page.GetBelow<Label>().Any(static label => label.IsLive && label.Text == "Max"), atMost: 20));

@@ -100,9 +100,9 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         }
         if (!Data.IsUnLock || IsOver) return;
         int last = Tables.GetPassKeyNumDBs().Count;
+        if (!IsMaxLevelCross()) brought += count;
         Data.CurKey += count;
         Data.AllKeyCount += count;
-        brought += count;
         for (int need; Data.PassLve < last && Data.CurKey >= (need = KeysOf(Data.PassLve));)
         {
             Data.CurKey -= need;
