@@ -130,7 +130,8 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     HallButton IHallButton.HallButton => new(HallSide.Right, 59, "abyss_octopus", () => Open(null))
     {
         Opens = "abyssal",
-        IsShown = IsShowIcon,
+        // A dive can be finished after the end, too.
+        IsShown = () => IsShowIcon() || Dive.IsDiving,
         SecondsLeft = () => RoundLeft,
         Call = static () => Dive.IsDiving ? I18N.GetText("ID54") : null,
         Badge = static () => Dive.Data.NorTickets + Dive.Data.HighTickets is > 0 and var tickets ? $"{tickets}" : null,

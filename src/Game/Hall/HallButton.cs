@@ -42,7 +42,7 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
     public Func<PropsClass?>? Prize { get; init; }
 
     /// <summary>A word on the full bar in place of the numbers.</summary>
-    public Func<string>? Full { get; init; }
+    public Func<string?>? Full { get; init; }
 
     /// <summary>How much has come of what it needs over the network; null when everything is here. Until then a touch should say so.</summary>
     public Func<float?>? Arriving { get; init; }

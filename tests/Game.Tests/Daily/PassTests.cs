@@ -162,6 +162,12 @@ public sealed class PassTests
         UIManager.Instance.GetUIPanle<UIGatePassBuySuc>()!.OnCloseClick();
         game.Driver.Seconds(3);
         Assert.False(Pass.Data.IsPlayUnLockAni);
+
+        // The frame came with the golden pass.
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGatePass>()!.RowOf(1)!.Paid);
+        game.Driver.Seconds(0.5f);
+        var words = Host.Current.Screen.GetBelow<RewardTipsShow>().Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());
+        Assert.Contains(I18N.GetText("ID908"), words.Select(static label => label.Text));
         Assert.Empty(game.Faults);
     }
 
@@ -176,5 +182,11 @@ public sealed class PassTests
         Pass.AddKey(10_000);
         Pass.UnLockPay();
         Assert.Equal((5000, true, true), (Pass.GetScoreData(isLast: false), Pass.CheckHasBoxAward(), Pass.IsMaxLevelCross()));
+        Assert.NotNull(((IHallFlight)Pass).TakeFlight());
+        Pass.AddKey(3);
+        Assert.Null(((IHallFlight)Pass).TakeFlight());    // it can't take any more
+        UIGatePass.OnShow();
+        var page = UIManager.Instance.GetUIPanle<UIGatePass>()!;
+        Assert.True(game.Driver.Until(() => page.GetBelow<Label>().Any(static label => label.IsLive && label.Text == "Max"), atMost: 20));
     }
 }

@@ -45,6 +45,11 @@ public class AbyssJourneyTests
         Visit();
         Assert.True(online.Driver.Until(IsLedTo<UIAbyssalTreasureView>, 12));
         Assert.Equal((true, true), (Activity.IsOver, Dive.IsDiving));
+        // Closing the dive leaves a way back to it.
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        online.Driver.Seconds(2);
+        online.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(static button => button.IsLive && button.GetBelow<Label>().Any(IsContinue)));
+        Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureView>));
         long coins = UserModel.Instance.Coin;
         Dive.TakeHome();
         Assert.Equal((coins + 500, 162, 160), (UserModel.Instance.Coin, Dive.Data.PointScore, Activity.Score));    // too late for the board
@@ -59,6 +64,8 @@ public class AbyssJourneyTests
         if (!IsLedTo<UIAbyssalTreasureStartView>()) Visit();
         Assert.True(IsLedTo<UIAbyssalTreasureStartView>());
         Assert.Equal((true, 1, 0, 0), (Activity.IsOpen, Dive.Data.NorTickets, Activity.Data.PropIdList.Count, Dive.Data.UserTick));
+
+        static bool IsContinue(Label label) => label.IsLive && label.Text == I18N.GetText("ID54");
 
         // Whatever else welcomes the player comes first.
         bool IsLedTo<T>() where T : UIPanel

@@ -9,7 +9,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
 {
     const KXCOPSNode PassNode = KXCOPSNode.ps_battlePass;
 
-    /// <summary>Keys that have not yet been seen flying to the pass.</summary>
+    /// <summary>Keys that have not yet been seen flying to the pass. Those that no longer count don't fly.</summary>
     int brought;
 
     KXCOPSNode IHallEvent.Node => PassNode;
@@ -116,7 +116,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     {
         // It stays until the season is settled.
         IsShown = () => Data.IsUnLock && IsCanGet,
-        SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage,
+        SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage, Full = () => FullText,
         Waiting = GetPassAwardNum, Lands = [PosType.PassGate],
     };
 

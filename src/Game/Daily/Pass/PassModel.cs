@@ -100,9 +100,9 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         }
         if (!Data.IsUnLock || IsOver) return;
         int last = Tables.GetPassKeyNumDBs().Count;
+        if (!IsMaxLevelCross()) brought += count;
         Data.CurKey += count;
         Data.AllKeyCount += count;
-        brought += count;
         for (int need; Data.PassLve < last && Data.CurKey >= (need = KeysOf(Data.PassLve));)
         {
             Data.CurKey -= need;
@@ -120,6 +120,9 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     public int MaxLeveKeysNum() => KeysOf(MaxLevelData) * MaxAddCount;
 
     public bool IsMaxLevelCross() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
+
+    /// <summary>What the bar of keys says when more of them do nothing; null before that.</summary>
+    internal string? FullText => IsMaxLevelCross() ? I18N.GetText("ID1197") : null;
 
     /// <summary>How far the player is within a level, or within a round after the last one.</summary>
     internal (int Done, int Of) Progress =>

@@ -122,6 +122,7 @@ public sealed class UIGatePass : UIPage
     void ShowKeys(float seconds)
     {
         var (done, of) = Pass.Progress;
+        expProcess.Full = Pass.FullText;
         expProcess.Show(done, of, seconds);
     }
 
@@ -159,6 +160,7 @@ public sealed class UIGatePass : UIPage
 
     float Fill(int keys)
     {
+        expProcess.Full = null;
         expProcess.Show(0, keys);
         expProcess.Show(keys, keys, FillTime * 0.9f);
         After(FillTime * 0.9f, () =>

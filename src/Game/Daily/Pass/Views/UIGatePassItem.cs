@@ -233,10 +233,11 @@ sealed class UIGatePassItemReward : JourneyPrize
         }
         string textId = (state, isLocked) switch
         {
-            (RewardState.RewardState_Recived, _) => "ID908",
-            (RewardState.RewardState_CanRecive, _) => "ID910",
-            (_, true) => "ID911",
-            _ => "ID907",
+            (RewardState.RewardState_NoFinshed, true) => "ID911",
+            (RewardState.RewardState_NoFinshed, false) => "ID907",
+            (RewardState.RewardState_CanRecive, true) => "ID910",
+            // Also the frame, which came with the golden pass and is never claimed.
+            _ => "ID908",
         };
         RewardTipsShow.OnShow(this, Rewards.Count > 1 ? Rewards : [], I18N.GetText(textId));
     }
