@@ -99,6 +99,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     // Rounds
 
+    /// <summary>The number of pickaxes at the start of a round. The tutorial needs two.</summary>
+    int StartPickaxes => Data.IsShowGuild ? 1 : FirstPickaxes;
+
     /// <summary>A new round. The first one ever has a second pickaxe and a board to learn on.</summary>
     public void RefreshData()
     {
@@ -106,7 +109,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         Data.CollectGem = [];
         (Data.IsUnClock, Data.IsOpenView, Data.IsCallEndEvent, Data.AwardGet) = (true, false, false, "");
         (Data.OpenLevel, Data.LevelOpenNum, Data.ClickLevel) = (0, 0, -1);
-        Data.HarmNum = Data.TotalHarmNum = Data.IsShowGuild ? 1 : FirstPickaxes;
+        Data.HarmNum = Data.TotalHarmNum = StartPickaxes;
         RandomPosSolt();
         SaveData();
     }
@@ -246,7 +249,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>Whoever has pickaxes left may still use them. Who never came and won none has nothing to end.</summary>
     public override void Ended(AsyncQueue queue)
     {
-        bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard, hasPlayed = Data.IsOpenView || Data.TotalHarmNum > FirstPickaxes;
+        bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard, hasPlayed = Data.IsOpenView || Data.TotalHarmNum > StartPickaxes;
         if (canDig && hasPlayed) queue.push(next => UIHiddenTempltView.OnShow(next, isEnd: true));
         else Leave();
     }

@@ -39,6 +39,12 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     bool ILevelGifts.IsSuperLightning => IsFlying;
 
+    /// <summary>Takes back the lightning that was chosen for the player as soon as the event ends: <see cref="Ended"/> waits for the next visit.</summary>
+    private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
+    {
+        if (isAddition is not null && !IsShowIcon()) Land();
+    });
+
     /// <summary>A new round begins without a streak.</summary>
     public void RefData()
     {

@@ -132,6 +132,23 @@ public class HiddenTempleTests
     }
 
     [Fact]
+    public void ASinglePickaxeWonInALaterRoundCanBeUsedAfterTheEnd()
+    {
+        var now = tuesday;
+        using var game = new TestGame(clock: () => now);
+        Start(game);
+        Temple.SaveGuidData();
+        UserModel.Instance.SetLevel(31);
+        ComeHome(game);
+        Win();
+        Assert.Equal(2, Temple.Data.HarmNum);
+        now += TimeSpan.FromDays(2);
+        game.Driver.Seconds(1);
+        ComeHome(game);
+        Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
+    }
+
+    [Fact]
     public void WhoReturnsInALaterRoundWinsPickaxesFromTheFirstLevelOn()
     {
         var now = tuesday;

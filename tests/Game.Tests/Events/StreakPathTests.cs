@@ -162,6 +162,23 @@ public class StreakPathTests
         }
     }
 
+    /// <summary>Ten wins have chosen it for the player, as it was free.</summary>
+    [Fact]
+    public void LightningIsNotPaidForWhenTheRocketEventEndsBetweenTwoLevels()
+    {
+        using var game = new TestGame(clock: () => friday);
+        Begin(game, KXCOPSNode.ps_superRocket);
+        Rocket.Meet();
+        Rocket.Data.IsUnLock = true;
+        Win(Rocket, 10);
+        GameTime.Move(TimeSpan.FromDays(2));
+        game.Driver.Seconds(1.1f);
+        ChosenBoosters.Instance.InitBeforeItem();
+        int had = LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Flash);
+        Assert.Empty(ChosenBoosters.Instance.Take());
+        Assert.Equal((true, had), (had > 0, LevelItemModel.Instance.GetItemNum(LevelItemType.LevelItemType_Flash)));
+    }
+
     [Fact]
     public void AStreakFromLevel16OnBringsBoostersAlongAndFillsAChest()
     {
