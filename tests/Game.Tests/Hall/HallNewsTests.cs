@@ -253,6 +253,17 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The toy clinic closes the hall, too, and a quick player opens it before the first pop-up.</summary>
+    [Fact]
+    public void PopUpsThatAreLeftFromTheLastVisitDoNotOpenTwice()
+    {
+        Open();
+        game.Driver.Frames(2);
+        ComeBack();
+        Assert.Equal("opened sale last", Read());
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>A page may stay open overnight, on a machine that sleeps, and others wait behind it.</summary>
     [Fact]
     public void WhatHasEndedBeforeItsTurnCameInvitesNobody()
