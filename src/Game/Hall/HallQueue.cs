@@ -216,7 +216,7 @@ public sealed class HallQueue
         var all = Features.Ask("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
         foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]))
             if (isMeant(popUp) && popUp.IsDue())
-                dose.Add(queue, [popUp.Show], phase, isPopUp: true, shown: () => schedule.MainOpenActionShow(popUp.Name));
+                dose.Add(queue, [popUp.Show], phase, isPopUp: true, isDue: popUp.IsDue, shown: () => schedule.MainOpenActionShow(popUp.Name));
     }
 }
 

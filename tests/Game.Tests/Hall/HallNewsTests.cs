@@ -108,6 +108,15 @@ public sealed class HallNewsTests : IDisposable
         ];
     }
 
+    class Kiosk(HallNewsTests test) : IModel, IHallPopUps
+    {
+        public bool IsSoldOut;
+
+        public void Init() { }
+
+        public IEnumerable<HallPopUp> HallPopUps => [new("pack", next => test.Show("pack", next)) { IsDue = () => !IsSoldOut }];
+    }
+
     /// <summary>The fifth button on its side.</summary>
     class Booth : IModel, IHallButton
     {
@@ -250,6 +259,24 @@ public sealed class HallNewsTests : IDisposable
         Assert.Equal("ended sale last", Read());
         ComeBack();
         Assert.Equal("opened last", Read());
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>The player buys it by its button while the pop-up is still queued.</summary>
+    [Fact]
+    public void OfferThatIsSoldOutDoesNotPopUpAnyMore()
+    {
+        var kiosk = new Kiosk(this);
+        StartWith(kiosk);
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "pack", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "pack" } });
+        UserModel.Instance.SetLevel(13);
+        UIHallView.OnShow();
+        game.Driver.Frames(2);
+        kiosk.IsSoldOut = true;
+        Assert.Equal("", Read());
+        kiosk.IsSoldOut = false;
+        ComeBack();
+        Assert.Equal("pack", Read());
         Assert.Empty(game.Faults);
     }
 
