@@ -180,7 +180,7 @@ public sealed class HallHome : RectNode
     /// <summary>The player leaves the hall, for a level as a rule. Nothing of what that brings is shown here before it has flown in.</summary>
     internal void Leave() => left.IsWaiting = right.IsWaiting = IsInResult = true;
 
-    /// <summary>A level begins: what is left of that can wait.</summary>
+    /// <summary>Drops the queued pop-ups when a level begins or the hall closes. The next visit queues what is still due.</summary>
     public void ClearAsyncQueue()
     {
         queue.Clear();

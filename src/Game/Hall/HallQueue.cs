@@ -87,8 +87,7 @@ public sealed class HallQueue
     public void Play(AsyncTaskCallback first, Action landed)
     {
         Clear();
-        var schedule = VanteoSdkManager.Instance;
-        schedule.BackHomeAndInitData();
+        VanteoSdkManager.Instance.BackHomeAndInitData();
         CommonModel.Instance.RefreshDay();
         queue = new() { Pauses = true, isEnable = false };
         queue.push(first);
@@ -98,13 +97,30 @@ public sealed class HallQueue
             landed();
             next();
         });
-        // How events stand is looked up once: what shows its end now begins anew at the next visit at the earliest.
-        var standing = Features.Who<IHallEvent>().ToDictionary(static one => one, one => schedule.CheckActivityStatus(one.Node, one.IsMet));
         WelcomBackModel.Instance.UpdateActiveTime();
         HallDose dose = new(ADManager.Instance.HasInterrupted());
         unmet.Clear();
         isLate = Host.Current.Arrivals.Aside.Count > 0;
-        if (isLate) dose.Add(queue, [ReturnLate], HallPhase.Earned);
+        if (!isLate)
+        {
+            AddNews(queue, dose);
+            return;
+        }
+        dose.Add(queue, [ReturnLate], HallPhase.Earned);
+        // The result of an event may be among the late views. It is settled when that closes, and isn't due again.
+        var news = queue;
+        queue.push(next =>
+        {
+            AddNews(news, dose);
+            next();
+        });
+    }
+
+    void AddNews(AsyncQueue queue, HallDose dose)
+    {
+        // How events stand is looked up once: what shows its end now begins anew at the next visit at the earliest.
+        var schedule = VanteoSdkManager.Instance;
+        var standing = Features.Who<IHallEvent>().ToDictionary(static one => one, one => schedule.CheckActivityStatus(one.Node, one.IsMet));
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
             // What the schedule lets pop up comes before it: the day's gift right after a welcome, else before running events could take its
@@ -216,7 +232,7 @@ public sealed class HallQueue
         var all = Features.Ask("hall", static (IHallPopUps feature) => feature.HallPopUps).ToLookup(static popUp => popUp.Name);
         foreach (var popUp in schedule.GetOpenShowList().SelectMany(name => all[name]))
             if (isMeant(popUp) && popUp.IsDue())
-                dose.Add(queue, [popUp.Show], phase, isPopUp: true, shown: () => schedule.MainOpenActionShow(popUp.Name));
+                dose.Add(queue, [popUp.Show], phase, isPopUp: true, isDue: popUp.IsDue, shown: () => schedule.MainOpenActionShow(popUp.Name));
     }
 }
 

@@ -162,6 +162,8 @@ public sealed class UIHallView : UIPanel
     protected override void OnExit()
     {
         Turn(null);
+        // A pop-up that stays queued would open before the next visit queues it again, and so appear twice.
+        hallHome.ClearAsyncQueue();
         hallHome.Leave();
     }
 

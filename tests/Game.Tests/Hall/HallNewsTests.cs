@@ -108,6 +108,15 @@ public sealed class HallNewsTests : IDisposable
         ];
     }
 
+    class Kiosk(HallNewsTests test) : IModel, IHallPopUps
+    {
+        public bool IsSoldOut;
+
+        public void Init() { }
+
+        public IEnumerable<HallPopUp> HallPopUps => [new("pack", next => test.Show("pack", next)) { IsDue = () => !IsSoldOut }];
+    }
+
     /// <summary>The fifth button on its side.</summary>
     class Booth : IModel, IHallButton
     {
@@ -250,6 +259,64 @@ public sealed class HallNewsTests : IDisposable
         Assert.Equal("ended sale last", Read());
         ComeBack();
         Assert.Equal("opened last", Read());
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>The player buys it by its button while the pop-up is still queued.</summary>
+    [Fact]
+    public void OfferThatIsSoldOutDoesNotPopUpAnyMore()
+    {
+        var kiosk = new Kiosk(this);
+        StartWith(kiosk);
+        TestGame.OnlyOn(new ScheduleConfigDB { Id = "pack", From = "2031-05-05 00:00", Every = "1d", Lasts = "1d", Pop = 1, Infos = { ["UI"] = "pack" } });
+        UserModel.Instance.SetLevel(13);
+        UIHallView.OnShow();
+        game.Driver.Frames(2);
+        kiosk.IsSoldOut = true;
+        Assert.Equal("", Read());
+        kiosk.IsSoldOut = false;
+        ComeBack();
+        Assert.Equal("pack", Read());
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>The player is off to a level before the page with the result has its pictures.</summary>
+    [Fact]
+    public void ResultThatMadeWayForAFingerIsShownOnceOnTheNextVisit()
+    {
+        VirtualScreen.StartIfNeeded();
+        using var window = new Window(game.Driver.Host, "test", (270, 540));
+        // From now on somebody looks, but nothing is drawn any more.
+        window.Frame(1 / 60f);
+        game.StartUp();
+        TestGame.OnlyOn(KXCOPSNode.ps_100Race, from: "2031-05-05 08:00", every: "28d", lasts: "2d");
+        UserModel.Instance.SetLevel(40, static () => UIHallView.OnShow());
+        game.Driver.Seconds(1);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        LavaAdvModel.Instance.Meet();
+        LavaAdvModel.Instance.Pretend();
+
+        GameTime.Move(TimeSpan.FromDays(3));
+        ComeBack();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UILavaAdvView>));
+        game.Driver.Tap(Driver.CentreOf(HallHome.Instance!.GetLevelObj()));
+        Assert.False(UIManager.Instance.GetActive<UILavaAdvView>());
+        UILevelEnterPro.OnClose();
+        ComeBack();
+        Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UILavaAdvView>));
+        UIManager.Instance.Hide<UILavaAdvView>();
+        Assert.False(game.Driver.Until(UIManager.Instance.GetActive<UILavaAdvView>, atMost: 5));
+        Assert.Empty(game.Faults);
+    }
+
+    /// <summary>The toy clinic closes the hall, too, and a quick player opens it before the first pop-up.</summary>
+    [Fact]
+    public void PopUpsThatAreLeftFromTheLastVisitDoNotOpenTwice()
+    {
+        Open();
+        game.Driver.Frames(2);
+        ComeBack();
+        Assert.Equal("opened sale last", Read());
         Assert.Empty(game.Faults);
     }
 

@@ -252,7 +252,7 @@ public sealed class UILevelContinue : ReviveView
     [PictureScene("continue")]
     static void Picture(Host host)
     {
-        var driver = LevelScenes.Start(host, 13);
+        var driver = LevelScenes.Start(host, EndlessAdvModel.LockLevel);
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.GM);
         EndlessAdvModel.Instance.UnLockAcitity();
         EndlessAdvModel.Instance.Data.PassLevelNum = 3;
