@@ -262,7 +262,7 @@ public sealed class UITreasureRankView : UIPage
 
         public BeachRow()
         {
-            Children = [row = new PlayerRow("shell") { Anchor = Anchor.Fill, Size = default }];
+            Children = [row = new PlayerRow("shell") { CupTouched = UIRankView.OnShow, Anchor = Anchor.Fill, Size = default }];
             chest = row.End.Add(new ButtonAnimation { Size = new(128), Children = [look = new Image { Size = new(128) }] });
             chest.Clicked = () => RewardTipsShow.OnShow(chest, TreasureController.Instance.GetRankAward(place));
         }
