@@ -189,6 +189,28 @@ public class HundredRaceTests
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>A page's lesson covers its cross, so Esc has to lead through the lesson.</summary>
+    [Fact]
+    public void EscLeadsThroughTheLessonOfAnEventAndClosesItsPage()
+    {
+        using var game = new TestGame(clock: () => now);
+        Begin(game, KXCOPSNode.ps_100Race);
+        Lava.Meet();
+        Lava.BeginRound();
+        Lava.Join();
+        UILavaAdvView.OnShow();
+        game.Driver.Seconds(1);
+        var page = UIManager.Instance.GetUIPanle<UILavaAdvView>()!;
+        Assert.Single(page.GetBelow<UIActivityGuideView>(), static lesson => lesson.IsLive);
+        for (int i = 0; i < 6 && page.IsAcitive(); i++)
+        {
+            Host.Current.Input.PressKey(Key.Escape);
+            game.Driver.Seconds(1);
+        }
+        Assert.False(page.IsAcitive(), "The lesson never ends.");
+        Assert.Empty(game.Faults);
+    }
+
     [Fact]
     public void WhoDoesWellOnTheGlacierGetsTheLongJourneyWithItsBoats()
     {

@@ -129,6 +129,24 @@ public class TreasureHuntTests
     }
 
     [Fact]
+    public void TheCupOfTheBestLeadsToTheRanks()
+    {
+        using var game = new TestGame(clock: () => friday);
+        game.StartUp();
+        OnlyThis();
+        Visit();
+        Hunt.Data.startTime = GameTime.Seconds + 3600;
+        Hunt.Play([new() { UserId = "ann", AcititySorce = 90 }, new() { UserId = "ben" }]);
+        UITreasureRankView.OnShow();
+        game.Driver.Seconds(1);
+        var best = UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<PlayerRow>().First(static row => row.IsLive);
+        game.Driver.Tap(best.Children.OfType<Button>().Last());
+        game.Driver.Seconds(1);
+        Assert.True(UIManager.Instance.GetActive<UIRankView>());
+        Assert.Empty(game.Faults);
+    }
+
+    [Fact]
     public void WhoComesTwoHoursBeforeTheEndIsTooLate()
     {
         using var game = new TestGame(clock: () => friday);

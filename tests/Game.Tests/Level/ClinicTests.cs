@@ -84,6 +84,9 @@ public class ClinicTests
         Assert.True(UIManager.Instance.GetActive<UIOteherExitView>());
         game.Driver.Until(static () => UIManager.Instance.GetActive<UIOteherWinView>());
         Assert.Equal((true, false), (Clinic.ispasslevel(7), UIManager.Instance.GetActive<UIOteherExitView>()));
+        game.Driver.Seconds(1);
+        input.PressKey(Key.Escape);
+        Assert.True(game.Driver.Until(static () => GameController.Instance.GetGameState() == GameState.GameState_Hall, atMost: 2));
     }
 
     /// <summary>How far rubbing comes in so many frames with these fingers down and the last of them moving, or resting.</summary>

@@ -14,6 +14,7 @@ public class ClosingTests
         [nameof(UISignChest)] = UISignChest.OnShow,
         [nameof(UIVideoFreeLiveView)] = UIVideoFreeLiveView.OnShow,
         [nameof(UIOtherGameView)] = UIOtherGameView.OnShow,
+        [nameof(UIGoldMonthlyCardRewardView)] = static closed => UIGoldMonthlyCardRewardView.OnShow(closed!),
         // New views above
     };
 

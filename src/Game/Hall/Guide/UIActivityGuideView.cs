@@ -32,7 +32,7 @@ public sealed class UIActivityGuideView : RectNode
         Children =
         [
             bkImage = new Block(UIEffectPanel.Dusk.Fade(0.45f)) { Touchable = true, Alpha = 0 },
-            BtnClick = new Button { Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
+            BtnClick = new Button { IsWayOut = true, Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
             words = new LessonWords { WidestLine = 530 },
         ];
         // In another language the page may stand the other way round.

@@ -28,7 +28,7 @@ public sealed class UIOteherWinView : UIEffectPanel
                 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", OnCloseClick)
                 {
-                    Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
+                    IsWayOut = true, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 110),
                 },
             ],
         },

@@ -148,7 +148,7 @@ public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
                 },
                 new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID11", OnCloseClick)
                 {
-                    Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176),
+                    IsWayOut = true, Anchor = Anchor.Bottom, Offset = new(0, 100), Size = new(520, 176),
                 },
             ],
         },
