@@ -71,6 +71,6 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
             // The others introduce themselves when the schedule has them.
             if (Data.CurDogLavaType == DogLavaType.DogLavaType_Dog) UIDogAdventureView.OnShow();
             else UITipView.OnShow(Data.CurDogLavaType == DogLavaType.DogLavaType_Seed ? "It's the beanstalk's turn" : "It's the lava's turn");
-        }) { Thing = "pawsign" },
+        }) { Thing = "puppy" },
     ];
 }

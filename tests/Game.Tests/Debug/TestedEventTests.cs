@@ -1,3 +1,5 @@
+using Tumbletray.Art;
+
 namespace Tumbletray.Game.Tests;
 
 /// <summary>What a tester begins or ends by hand.</summary>
@@ -73,6 +75,8 @@ public class TestedEventTests
             {
                 string name = $"{feature.TesterGroup}, {command.Name}";
                 int before = game.Faults.Count;
+                // Logs an error if its button would show nothing.
+                if (command.Thing is { } thing) Things.Portrait(thing);
                 var error = Record.Exception(() => (command.RunWith ?? (_ => command.Run()))(command.Usual));
                 if (error is not null) wrong.Add($"{name}: {error.Message}");
                 game.Driver.Frames(20);

@@ -57,13 +57,13 @@ public sealed class UIEarGameView : UIPage
             },
             paws = new RectNode("paws") { Anchor = Anchor.Bottom, Offset = new(0, 196) },
             percent = new Label("", Lettering.OnScene with { Size = 56 }) { Anchor = Anchor.Bottom, Offset = new(0, 68) },
-            rubbed = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 68), Size = new(600, 76) },
+            rubbed = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Bottom, Offset = new(0, 68), Size = new(600, 76), Mirrors = true },
             rub = new TextI18N("ID35001", Lettering.OnBlue with { Size = 50 })
             {
                 Anchor = Anchor.Bottom, Offset = new(0, 70), Size = new(560, 70), Wrap = false, SmallestSize = 28,
             },
-            way = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40) },
-            tasks = new RectNode("tasks") { Anchor = Anchor.Top, Offset = new(0, -246) },
+            way = new Slider(Skins.Track, Skins.Bar) { Anchor = Anchor.Top, Offset = new(0, -240), Size = new(560, 40), Mirrors = true },
+            tasks = new RectNode("tasks") { Anchor = Anchor.Top, Offset = new(0, -246), Mirrors = true },
             foam = new RectNode("foam")
             {
                 Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 1), IsBackground = true, Active = false,
