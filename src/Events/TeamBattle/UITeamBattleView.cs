@@ -44,7 +44,8 @@ public sealed class UITeamBattleView : TeamPage
             teams = new RankList<PrizedRow>(NewRow, FillTeam) { Inset = new(40, ListAt, 40, 230) },
             members = new MemberList(Battle.Room, "shield")
             {
-                Inset = new(40, ListAt, 40, 230), PrizeOf = TeamBattleModel.GetTeamAward, LeastLine = static () => new("ID32702", 0x7381B5),
+                Inset = new(40, ListAt, 40, 230), PrizeOf = static place => Coins(TeamBattleModel.GetTeamAward(place)),
+                LeastLine = static () => new("ID32702", 0x7381B5),
             },
             waiting = new Spinner { Anchor = Anchor.Bottom, Offset = new(0, 560) },
             playBtn = new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID769", OnAwardBtnClick)
@@ -128,8 +129,10 @@ public sealed class UITeamBattleView : TeamPage
     void FillTeam(PrizedRow row, int i)
     {
         var team = Battle.Room.Teams[i];
-        row.Show(i + 1, TeamRows.Of(team), team.Gid == Battle.Data.TeamId, team.Score > 0 ? TeamBattleModel.GetBattleAward(i + 1) : null);
+        row.Show(i + 1, TeamRows.Of(team), team.Gid == Battle.Data.TeamId, Coins(team.Score > 0 ? TeamBattleModel.GetBattleAward(i + 1) : null));
     }
+
+    static IReadOnlyList<PropsClass> Coins(PropsClass? won) => won is null ? [] : [won];
 
     void OnAwardBtnClick()
     {

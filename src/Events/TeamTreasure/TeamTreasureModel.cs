@@ -58,7 +58,8 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         GameController.Instance.ReadDotMgr.Follow(RedDotType.TeamTreasureRed, () => IsShowIcon() && SecondsLeft > 0 && !Room.IsInRoom);
     }
 
-    public static PropsClass? GetRankAward(int place) => place >= 1 && place <= lives.Length ? new(Prop.UnlimitedLives, lives[place - 1]) : null;
+    public static IReadOnlyList<PropsClass> GetRankAward(int place) =>
+        place >= 1 && place <= lives.Length ? [new(Prop.UnlimitedLives, lives[place - 1])] : [];
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
@@ -179,7 +180,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         {
             int place = Place;
             treasure.Close(place - 1, treasure.Data.SelfScore);
-            return GetRankAward(place) is { } won ? [won] : [];
+            return GetRankAward(place);
         }
     }
 

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The mates in an event that a team plays, the best first, with the own row always in sight. It waits until the team is known and the
 /// service has answered, and says so. A line parts those who haven't done their share, another one who has left.
-/// <code>new MemberList(room, "shield") { Anchor = Anchor.Fill, PrizeOf = place => new(Prop.Coins, 500) }</code>
+/// <code>new MemberList(room, "shield") { Anchor = Anchor.Fill, PrizeOf = place => [new(Prop.Coins, 500)] }</code>
 /// </summary>
 public sealed class MemberList : RectNode
 {
@@ -42,7 +42,7 @@ public sealed class MemberList : RectNode
     public Func<int> Least { get; init; } = static () => 1;
 
     /// <summary>What a place wins, from 1 on.</summary>
-    public Func<int, PropsClass?> PrizeOf { get; init; } = static _ => null;
+    public Func<int, IReadOnlyList<PropsClass>> PrizeOf { get; init; } = static _ => [];
 
     /// <summary>What stands above those with fewer points.</summary>
     public Func<RankLine?> LeastLine { get; init; } = static () => null;
@@ -77,7 +77,7 @@ public sealed class MemberList : RectNode
     void Fill(PrizedRow row, int i)
     {
         var player = room.Members[i];
-        row.Show(i + 1, TeamRows.Of(player), TeamRows.IsOwn(player), player.Score >= Least() ? PrizeOf(i + 1) : null);
+        row.Show(i + 1, TeamRows.Of(player), TeamRows.IsOwn(player), player.Score >= Least() ? PrizeOf(i + 1) : []);
     }
 
     RankLine? LineAbove(int i)

@@ -113,7 +113,7 @@ public sealed class UIVaultHeistView : UIPage
                         Inset = new(40, 60, 40, 210),
                         Least = static () => Math.Max(Heist.Data.AwardLimit, 1),
                         LeastLine = static () => new("ID1266", 0x5A4EE4, Heist.Data.AwardLimit),
-                        PrizeOf = static place => Heist.GetSelfAwardConfig(place).FirstOrDefault(),
+                        PrizeOf = Heist.GetSelfAwardConfig,
                     },
                     new TextButton(Skins.GreenButton, Lettering.OnGreen, "ID54", () => ShowList(false))
                     {
@@ -277,7 +277,7 @@ public sealed class UIVaultHeistView : UIPage
         won = null;
         Close();
         if (rewards is { Count: > 0 })
-            UIRewardBoxView.OnShow(rewards, next, place switch { 1 => 6, 2 => 4, 3 => 3, _ => 1 }, opens: true);
+            UIRewardBoxView.OnShow(rewards, next, PrizedRow.ChestOf(place), opens: true);
         else next();
     }
 

@@ -27,6 +27,10 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     {
         public List<RankData> Rows = [];
         public int Own = -1;
+
+        /// <summary>Whether only the best rows are there: those that were kept over a restart. Nobody knows the places behind them.</summary>
+        public bool IsCut;
+
         public double FreshUntil;
         public readonly List<Action<bool>> Waiting = [];
     }
@@ -81,7 +85,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     internal void Take(RankType type, RankState state, List<RankData> rows)
     {
         var board = Of(type, state);
-        board.Rows = rows;
+        (board.Rows, board.IsCut) = (rows, false);
         Settle(type, state, board);
         Keep(type, state, rows);
     }
@@ -150,7 +154,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
             (RankType.TeamRank, RankState.AreaRank) => Saved.teamAreList,
             _ => null,
         };
-        boards[(type, state)] = board = new() { Rows = [.. kept ?? []] };
+        boards[(type, state)] = board = new() { Rows = [.. kept ?? []], IsCut = kept?.Count == KeptRows };
         if (board.Rows.Count > 0) Settle(type, state, board);
         return board;
     }
@@ -184,6 +188,11 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         board.Rows.RemoveAll(row => row.Level < 1 || row.UID == self.UID);
         // Among equals the others come first, and nobody squeezes the player out.
         int place = board.Rows.FindIndex(row => row.Level < self.Level);
+        if (place < 0 && board.IsCut)
+        {
+            board.Own = -1;
+            return;
+        }
         board.Own = Math.Min(place < 0 ? board.Rows.Count : place, MostRows - 1);
         board.Rows.Insert(board.Own, self);
         if (board.Rows.Count > MostRows) board.Rows.RemoveRange(MostRows, board.Rows.Count - MostRows);

@@ -404,6 +404,27 @@ public class TeamEventTests
     }
 
     [Fact]
+    public void AChestInTheHeistsMemberListShowsAllItsRewards()
+    {
+        using var online = Start(KXCOPSNode.ps_teamHeist);
+        JoinTeam(online);
+        ComeHome(online);
+        Assert.True(online.Ask<bool>(Heist.Room.Join) && online.Ask<bool>(Heist.Boxes.Find));
+        Heist.Room.Add(500);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        UIVaultHeistView.OnShow();
+        online.Driver.Seconds(2);
+        var page = UIManager.Instance.GetUIPanle<UIVaultHeistView>()!;
+        online.Driver.Tap(page.GetBelow<FrameCom>().First(static face => face.IsLive));
+        online.Driver.Seconds(1);
+        var winner = page.GetBelow<PlayerRow>().Where(static row => row.IsLive).MaxBy(static row => Driver.CentreOf(row).Y)!;
+        online.Driver.Tap(winner.End.GetBelow<ButtonAnimation>().Single());
+        online.Driver.Seconds(1);
+        var shown = UIManager.Instance.GetUIPanle<RewardTipsShow>()!;
+        Assert.Equal((true, Heist.GetSelfAwardConfig(1).Count), (shown.IsAcitive(), shown.GetBelow<UIAwardLay>().Count()));
+    }
+
+    [Fact]
     public void KeysOfWonLevelsOpenBoxesAndTheBestWinMore()
     {
         using var online = Start(KXCOPSNode.ps_teamHeist);

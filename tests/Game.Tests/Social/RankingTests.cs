@@ -217,6 +217,21 @@ public class RankingTests
         Assert.Equal((own, place), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), HallRankModel.Instance.SelfRankNum));
     }
 
+    /// <summary>Only the best hundred rows are saved, and the services may be away at the next start.</summary>
+    [Fact]
+    public void TheOwnPlaceIsStillRightAfterARestart()
+    {
+        using var game = new TestGame();
+        game.StartUp();
+        var (board, ranking) = (LeaderBoardService.Instance, HallRankModel.Instance);
+        ranking.GMRunLevel(isSaveBefore: true, 200);
+        board.Take(RankType.PlayerRank, RankState.WorldRank,
+            [.. Enumerable.Range(1, 500).Select(static i => new RankData { UID = $"{i}", Level = 501 - i })]);
+        Assert.Equal((301, 302), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), ranking.SelfRankNum));
+        board.Forget();
+        Assert.Equal((-1, 302), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), ranking.SelfRankNum));
+    }
+
     [Fact]
     public void TheProfileKnowsThePlaceThatTheLastWinBrought()
     {
