@@ -6,6 +6,12 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class SoundManager : Singleton<SoundManager>
 {
+    /// <summary>The open places that have a tune, in the order in which they opened.</summary>
+    readonly List<(Lifecycle View, string Tune)> places = [];
+
+    /// <summary>The music that was playing before the first of them opened.</summary>
+    string outside = "";
+
     string lastPlayed = "";
 
     static AudioPlayer Audio => Host.Current.Audio;
@@ -39,20 +45,29 @@ public sealed class SoundManager : Singleton<SoundManager>
         if (bgname != "") Audio.PlayMusic(bgname);
     }
 
-    /// <summary>A place plays the tune that the sounds have for it ("place_temple") as long as it is open; then the one before goes on.</summary>
+    /// <summary>
+    /// Plays the tune of a place ("place_temple"), if it has one, while the view is open. Then the place below is heard again, or the
+    /// music from before.
+    /// </summary>
     public static void PlayTune(Lifecycle view, string place)
     {
         string tune = $"place_{place}";
         if (!GameSounds.All.ContainsKey(tune)) return;
-        string before = "";
-        view.WhileLive(() =>
-        {
-            before = Audio.Music ?? "";
-            Instance.PlayBgMusic(tune);
-        }, () =>
-        {
-            if (Audio.Music == tune) Instance.PlayBgMusic(before);
-        });
+        view.WhileLive(() => Instance.Enter(view, tune), () => Instance.Leave(view, tune));
+    }
+
+    void Enter(Lifecycle view, string tune)
+    {
+        if (!places.Exists(place => place.Tune == Audio.Music)) outside = Audio.Music ?? "";
+        places.Add((view, tune));
+        PlayBgMusic(tune);
+    }
+
+    /// <summary>A view often fades out when the next one is already open, so places don't end in the reverse order of their beginning.</summary>
+    void Leave(Lifecycle view, string tune)
+    {
+        places.RemoveAll(place => place.View == view);
+        if (Audio.Music == tune) PlayBgMusic(places.Count > 0 ? places[^1].Tune : outside);
     }
 
     /// <summary>Cuts off every effect.</summary>

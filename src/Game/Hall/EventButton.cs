@@ -19,7 +19,7 @@ sealed class EventButton : ButtonAnimation
     readonly Label? word, letters, worth;
     readonly ProgressBar? bar;
     readonly UIAwardLay? prize;
-    readonly UIReadDot? count;
+    readonly UIReadDot? dot;
     (long Done, long Of, int Stage)? shown;
     int rank;
     bool isArriving, isNew;
@@ -55,8 +55,8 @@ sealed class EventButton : ButtonAnimation
             badge = Add(new Image { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner - new Vector2(0, 28) });
             letters = badge.Add(new Label("", Lettering.OnBlue with { Size = 32 }) { Offset = new(0, 4), Wrap = false });
         }
-        else if (about.Dot is { } dot) Add(new UIReadDot(dot) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
-        else if (about.Waiting is { } waiting) count = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
+        else if (about.Dot is { } type) dot = Add(new UIReadDot(type) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
+        else if (about.Waiting is { } waiting) dot = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
     }
 
     /// <summary>Where rewards land.</summary>
@@ -82,7 +82,8 @@ sealed class EventButton : ButtonAnimation
         if (isNew) return;
         if (bar is not null) bar.Full = about.Full?.Invoke();
         if (about.Wears is { } wears) Icon.Sprite = Things.Portrait(wears());
-        count?.Refresh();
+        // A new day can change what is waiting, and then nobody calls UpdateDot.
+        dot?.Refresh();
         ShowBadge();
         if (shine is not null) shine.Active = about.IsReady!();
         Icon.Tint = isLocked || isArriving ? new(0.6f, 0.62f, 0.7f) : Colour.White;

@@ -44,4 +44,20 @@ public sealed class SoundManagerTests : IDisposable
         Assert.False(Audio.HasEffects);
         Assert.Empty(game.Faults);
     }
+
+    [Fact]
+    public void HallMusicReturnsWhenOnePlaceLedToAnother()
+    {
+        game.StartUp();
+        string home = Audio.Music!;
+        UIManager.Instance.Show<UITurntableNewView>(closed: static () => UIManager.Instance.Show<UICoinReserveView>());
+        game.Driver.Seconds(1);
+        Assert.Equal("place_wheel", Audio.Music);
+        UIManager.Instance.Hide<UITurntableNewView>();
+        game.Driver.Seconds(2);
+        Assert.Equal("place_piggybank", Audio.Music);
+        UIManager.Instance.Hide<UICoinReserveView>();
+        game.Driver.Seconds(2);
+        Assert.Equal(home, Audio.Music);
+    }
 }

@@ -59,6 +59,21 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
+    public void RedDotReturnsWithTheNextDaysVideos()
+    {
+        TestGame.OnlyOn(KXCOPSNode.ps_v_ladderCoin, "2027-05-04 00:00", every: "1d", lasts: "1d");
+        Pass(1);
+        var dot = Hall.GetBelow<EventButton>().SelectMany(static button => button.GetBelow<UIReadDot>()).Single(static dot => dot.IsLive);
+        for (int i = 0; i < VideoMeterModel.maxWatch; i++) VideoMeterModel.Instance.Collect();
+        Pass(1);
+        Assert.False(dot.IsLive);
+        Pass(24 * 3600);
+        VanteoSdkManager.Instance.BackHomeAndInitData();
+        Pass(1);
+        Assert.True(dot.IsLive);
+    }
+
+    [Fact]
     public void APlacePlaysItsTuneUntilThePlayerLeavesIt()
     {
         Hall.Jump(OpenType.Shop);
