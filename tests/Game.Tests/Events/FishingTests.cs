@@ -91,6 +91,24 @@ public sealed class FishingTests : IDisposable
         Assert.Equal(0, Fishing.GiveUp());
     }
 
+    /// <summary>A missing picture would be in the game's log.</summary>
+    [Fact]
+    public void LostFishLeavesJunkWithAPictureInEveryWater()
+    {
+        Start();
+        for (int water = 1; water <= FishModel.Waters; water++)
+        {
+            Fishing.ChangeAreaId(water);
+            Assert.Null(Fishing.StartFinish());
+            Fishing.ChangeRodStartType(1);
+            Assert.Equal(FightEnd.Snapped, Play(static _ => true).End);
+            UIFishFailedView.OnShow(isSnapped: true, Fishing.GiveUp());
+            game.Driver.Seconds(1);
+            UIManager.Instance.GetUIPanle<UIFishFailedView>()!.OnCloseClick();
+            game.Driver.Seconds(1);
+        }
+    }
+
     [Fact]
     public void WeightOpensWatersAndRodsInTurnButNoRodThatIsWorse()
     {
