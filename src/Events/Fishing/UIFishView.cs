@@ -435,8 +435,13 @@ public sealed class UIFishView : UIPage
         After(BeforeResult, () => UIFishReliveView.OnShow(isSnapped, isPaid =>
         {
             if (!IsAcitive()) return;
-            if (isPaid) Relive();
-            else UIFishFailedView.OnShow(isSnapped, Fishing.GiveUp(), Rest);
+            if (isPaid)
+            {
+                Relive();
+                return;
+            }
+            SoundManager.Instance.PlayBgMusic(Calm);
+            UIFishFailedView.OnShow(isSnapped, Fishing.GiveUp(), Rest);
         }));
     }
 
