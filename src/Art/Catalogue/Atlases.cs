@@ -110,7 +110,7 @@ public static class Atlases
             { "Abyssalframe3", "frame_gold" },
             { "Abyssalicon1", "shell" }, Finds.Recipes.Keys,
         },
-        [Fish] = new Album { { "Crucian Carp", "fish_littlecarp" }, { "junk_rubberduck", "duck" }, { "junk_lostumbrella", "umbrella" }, Fishes.Recipes.Keys },
+        [Fish] = new Album { { "Crucian Carp", "fish_littlecarp" }, "duck", "umbrella", Fishes.Recipes.Keys },
         // Each fills a rectangle of so many tiles.
         [HiddenGems] = new Album
         {

@@ -128,7 +128,8 @@ public class Label : RectNode, ITinted
 
     protected internal override void OnDraw(Painter painter)
     {
-        if (Ticking) LetterSet.Of(style).Draw(painter, text, Area, TickingSide, Tint);
+        // Behind a number there may be a unit in Arabic, whose letters join and read from right to left.
+        if (Ticking && Bidi.IsPlain(text)) LetterSet.Of(style).Draw(painter, text, Area, TickingSide, Tint);
         else if (text.Length > 0) Layout.Draw(painter, Corner, Tint, Shown);
     }
 

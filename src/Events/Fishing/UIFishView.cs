@@ -38,6 +38,9 @@ public sealed class UIFishView : UIPage
 
     static RodData Cast => Fishing.StartRodData;
 
+    /// <summary>Whether the player is in another window and can't react.</summary>
+    static bool IsAway => !Host.Current.Input.HasWindowFocus;
+
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIFishView>(closed: closed);
 
     public UIFishView() : base("fishing", 0x2FA4CF, "ID30313", static () => Fishing.RoundLeft,
@@ -272,6 +275,8 @@ public sealed class UIFishView : UIPage
     void OnClickUp(bool isClick)
     {
         isHeld = false;
+        // Losing the window's focus ends the press, but doesn't throw.
+        if (IsAway) return;
         if (Cast.FishStatus == FishStatusType.WaitStart && !isGuiding) Throw();
         else if (Cast.FishStatus == FishStatusType.None && isClick) Begin();
     }
@@ -352,7 +357,7 @@ public sealed class UIFishView : UIPage
 
     protected override void OnFixedUpdate()
     {
-        if (isGuiding || Cast.FishStatus != FishStatusType.StarFish) return;
+        if (isGuiding || IsAway || Cast.FishStatus != FishStatusType.StarFish) return;
         switch (Fishing.Fight(isHeld, Clock.Step))
         {
             case FightEnd.Landed: Land(); break;
@@ -435,8 +440,13 @@ public sealed class UIFishView : UIPage
         After(BeforeResult, () => UIFishReliveView.OnShow(isSnapped, isPaid =>
         {
             if (!IsAcitive()) return;
-            if (isPaid) Relive();
-            else UIFishFailedView.OnShow(isSnapped, Fishing.GiveUp(), Rest);
+            if (isPaid)
+            {
+                Relive();
+                return;
+            }
+            SoundManager.Instance.PlayBgMusic(Calm);
+            UIFishFailedView.OnShow(isSnapped, Fishing.GiveUp(), Rest);
         }));
     }
 

@@ -64,6 +64,7 @@ public abstract partial class RacePage
         Front.Count(before, after, 0.8f, count => Left = (int)MathF.Round(count));
         Sail([.. racers.Take(Math.Clamp(before - after, 0, 3))], () =>
         {
+            ShowNextBoat(step);
             Say(Look.Steps);
             Await("ID54");
         });

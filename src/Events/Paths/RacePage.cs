@@ -15,13 +15,15 @@ public abstract partial class RacePage : CrossingPage
     const float Hurry = 7;
 
     readonly TextButton next;
-    readonly Image level, boat;
+    readonly Image level;
+    readonly ButtonAnimation boat;
     readonly Label levelText, boatText;
     readonly Button touch;
     readonly List<Racer> racers = [];
 
     RaceNews news;
     float time, speed, camera;
+    int harbour;
     Act act;
     bool isVisit;
     UIActivityGuideView? lesson;
@@ -41,7 +43,7 @@ public abstract partial class RacePage : CrossingPage
                 levelText = new Label("", Lettering.OnBlue with { Size = 54 }) { Offset = new(34, 4) },
             ],
         },
-        boat = new Image(Skins.Pill)
+        boat = new ButtonAnimation(Skins.Pill, ShowShare)
         {
             Name = "BoatGuideAward", Anchor = Anchor.Top, Size = new(250, 92), Offset = new(-380, -500),
             Children =
@@ -80,8 +82,7 @@ public abstract partial class RacePage : CrossingPage
         next.Active = false;
         touch.Active = true;
         (levelText.Text, Left) = ($"{news.From}/{Race.Steps}", Race.LeftAt(news.From, isPastBoat: true));
-        int harbour = Enumerable.Range(news.From, Race.Steps - news.From).FirstOrDefault(step => Race.ShareAt(step).Count > 0);
-        (boat.Active, boatText.Text) = (harbour > 0, $"{harbour}");
+        ShowNextBoat(news.From);
         Gather();
         Plan();
         Show();
@@ -92,6 +93,17 @@ public abstract partial class RacePage : CrossingPage
         }
         else Rest();
     }
+
+    /// <summary>Shows at which step the next boat waits.</summary>
+    /// <param name="from">The player's step. A boat that lay there has left.</param>
+    void ShowNextBoat(int from)
+    {
+        harbour = Enumerable.Range(from + 1, Race.Steps - from).FirstOrDefault(step => Race.ShareAt(step).Count > 0);
+        (boat.Active, boatText.Text) = (harbour > 0, $"{harbour}");
+    }
+
+    /// <summary>Shows the rewards in the next boat.</summary>
+    void ShowShare() => RewardTipsShow.OnShow(boat, Race.ShareAt(harbour));
 
     /// <summary>Nothing has happened: once the lesson is over, the page says how to go on.</summary>
     void Rest()

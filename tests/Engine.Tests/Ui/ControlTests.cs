@@ -35,6 +35,18 @@ public sealed class ControlTests : IDisposable
         Assert.InRange(made, 10, 13);
     }
 
+    [Theory]
+    [InlineData("50 kg", 4)]
+    [InlineData("50 كجم", 1)]
+    public void OnlyLettersThatStandAloneAreDrawnOneByOne(string text, int pictures)
+    {
+        host.Screen.Add(new Label(text, new() { Size = 40 }) { Ticking = true });
+        driver.Frames(1);
+        var painter = new Painter();
+        painter.Collect(host.Screen);
+        Assert.Equal(pictures, painter.Layers.Values.SelectMany(static layer => layer).Count(static quad => quad.Sprite is not null));
+    }
+
     [Fact]
     public void AGridAndASidewaysListShowWhatLiesInSight()
     {

@@ -91,6 +91,24 @@ public sealed class FishingTests : IDisposable
         Assert.Equal(0, Fishing.GiveUp());
     }
 
+    /// <summary>A missing picture would be in the game's log.</summary>
+    [Fact]
+    public void LostFishLeavesJunkWithAPictureInEveryWater()
+    {
+        Start();
+        for (int water = 1; water <= FishModel.Waters; water++)
+        {
+            Fishing.ChangeAreaId(water);
+            Assert.Null(Fishing.StartFinish());
+            Fishing.ChangeRodStartType(1);
+            Assert.Equal(FightEnd.Snapped, Play(static _ => true).End);
+            UIFishFailedView.OnShow(isSnapped: true, Fishing.GiveUp());
+            game.Driver.Seconds(1);
+            UIManager.Instance.GetUIPanle<UIFishFailedView>()!.OnCloseClick();
+            game.Driver.Seconds(1);
+        }
+    }
+
     [Fact]
     public void WeightOpensWatersAndRodsInTurnButNoRodThatIsWorse()
     {
@@ -166,6 +184,36 @@ public sealed class FishingTests : IDisposable
         }
         Assert.Equal(ends[0].Item1, ends[1].Item1, 0.2f);
         Assert.Equal(FishModel.StartDisNum + 5 * 4, ends[1].Item1, 0.2f);
+    }
+
+    [Fact]
+    public void FishWaitsWhileThePlayerIsInAnotherWindow()
+    {
+        Start();
+        UIFishView.OnShow();
+        game.Driver.Seconds(1);
+        var pad = UIManager.Instance.GetUIPanle<UIFishView>()!.GetBelow<CastPad>().Single();
+        var input = game.Driver.Host.Input;
+        game.Driver.Tap(pad);
+        game.Driver.Seconds(1);
+        input.Press(Driver.CentreOf(pad));
+        game.Driver.Seconds(0.1f);
+        input.SetWindowFocus(false);
+        game.Driver.Seconds(1);
+        Assert.Equal(FishStatusType.WaitStart, Cast.FishStatus);
+
+        input.SetWindowFocus(true);
+        game.Driver.Seconds(1);
+        game.Driver.Tap(pad);
+        Assert.True(game.Driver.Until(static () => Cast.FishStatus == FishStatusType.StarFish));
+        input.SetWindowFocus(false);
+        game.Driver.Seconds(0.1f);
+        float distance = Cast.FishDis;
+        game.Driver.Seconds(60);
+        Assert.Equal((FishStatusType.StarFish, distance), (Cast.FishStatus, Cast.FishDis));
+        input.SetWindowFocus(true);
+        game.Driver.Seconds(1);
+        Assert.NotEqual(distance, Cast.FishDis);
     }
 
     /// <summary>The first visit ever, with a finger that does what it is told.</summary>

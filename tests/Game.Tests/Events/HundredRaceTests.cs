@@ -238,6 +238,27 @@ public class HundredRaceTests
         Assert.Empty(game.Faults);
     }
 
+    [Fact]
+    public void SignOfTheNextBoatShowsItsRewards()
+    {
+        using var game = new TestGame(clock: () => now);
+        Begin(game, KXCOPSNode.ps_glacierQuest);
+        Glacier.Meet();
+        Glacier.BeginRound();
+        Glacier.Data.IsSevenConfig = false;
+        Glacier.LearnLesson();
+        Glacier.Join();
+        Glacier.Data.CurProcess = Glacier.Data.LastProcess = 7;    // The first boat has left.
+        Glacier.ShowPath(isVisit: true);
+        game.Driver.Seconds(1);
+        var sign = UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.GetBelow<Button>().Single(static one => one.Name == "BoatGuideAward");
+        Assert.Equal("14", sign.GetBelow<Label>().Single().Text);
+        game.Driver.Tap(sign);
+        game.Driver.Seconds(1);
+        Assert.Equal(Glacier.ShareAt(14).Count, UIManager.Instance.GetUIPanle<RewardTipsShow>()!.GetBelow<UIAwardLay>().Count());
+        Assert.Empty(game.Faults);
+    }
+
     /// <summary>The rest begins with the level; who comes to a boat as the round ends is taken home by it, and the next round begins.</summary>
     [Theory]
     [InlineData(false)]
