@@ -348,11 +348,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     public override void Ended(AsyncQueue queue)
     {
         if (Data.IsStart) Earned(queue);
-        else
-        {
-            Leave();
-            OpenNext(queue);
-        }
+        else Leave();
     }
 
     public override void Pretend()

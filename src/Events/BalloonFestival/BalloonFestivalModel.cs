@@ -336,11 +336,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     public override void Ended(AsyncQueue queue)
     {
         if (Data.IsStartRace) queue.push(() => Data.IsUnlock, ShowEnd);
-        else
-        {
-            ResultAcitity();
-            OpenNext(queue);
-        }
+        else ResultAcitity();
     }
 
     /// <summary>The round's time is up before anybody has won the race.</summary>

@@ -354,7 +354,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         {
             queue.push(next => TellEnd(next));
             // Whoever comes every other day, as the glacier does, races on with his first level.
-            OpenNext(queue);
+            if (HasTime) Opened(queue);
         }
         else
         {
@@ -362,7 +362,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             if (Data.IsRacing) MarkEnd(0);
             EndRound();
             // Who never joined isn't told that it is over.
-            if (!OpenNext(queue) && hasRaced) queue.push(next => UIEventEnd.OnShow(new(Look.TitleId, Look.Stage, Look.Emblem, "ID33816") { IsOpen = true }, next));
+            if (!HasTime && hasRaced) queue.push(next => UIEventEnd.OnShow(new(Look.TitleId, Look.Stage, Look.Emblem, "ID33816") { IsOpen = true }, next));
         }
     }
 

@@ -377,11 +377,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
     {
         // No stage is longer than what the event had left.
         if (Data.IsRacing) Earned(queue);
-        else
-        {
-            ResultAcitity();
-            OpenNext(queue);
-        }
+        else ResultAcitity();
     }
 
     public override void Pretend()

@@ -317,11 +317,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     {
         if (HasResult) ShowResult(queue);
         else if (IsCutOff && !HasTime) queue.push(() => IsCutOff, TellEnd);
-        else
-        {
-            ResultAcitity();
-            OpenNext(queue);
-        }
+        else ResultAcitity();
     }
 
     void ShowResult(AsyncQueue queue)

@@ -80,15 +80,6 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         return flight;
     }
 
-    /// <summary>For a race that goes on at once: its next round has the place in which the hall tells of ends.</summary>
-    /// <returns>Whether there is one.</returns>
-    protected bool OpenNext(AsyncQueue queue)
-    {
-        if (!HasTime) return false;
-        Opened(queue);
-        return true;
-    }
-
     /// <summary>Rewards are the player's at once; the hall shows them in their turn, if the player stays for it.</summary>
     protected static void Pay(AsyncQueue queue, IEnumerable<PropsClass> rewards, ResChangeType reason)
     {

@@ -205,10 +205,7 @@ public class BalloonRaceTests
         Race.StartAcivity();
         now += TimeSpan.FromDays(14);
         game.Driver.Seconds(1);
-        VanteoSdkManager.Instance.BackHomeAndInitData();
-        AsyncQueue queue = new();
-        inHall.Ended(queue);
-        queue.callPlay();
+        TestGame.Visit(inHall);
         game.Driver.Seconds(1);
         Assert.True(UIManager.Instance.GetActive<UIBFStartView>());
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(Race.Node, inHall.IsMet));

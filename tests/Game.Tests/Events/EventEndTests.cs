@@ -204,6 +204,30 @@ public class EventEndTests
         Assert.Empty(running);
     }
 
+    /// <summary>A visit shows two results at most, and races that merely begin anew must not use them up.</summary>
+    [Fact]
+    public void ResultComesBeforeInvitationsToTheNextRoundsOfOtherRaces()
+    {
+        using var game = TestGame.AtLevel(60, at: new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
+        KXCOPSNode[] races = [KXCOPSNode.ps_3stageTime, KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_skyRush];
+        TestGame.OnlyOn(races.Select(static node => new ScheduleConfigDB
+        {
+            Id = $"{node}", Node = $"{node}", From = "2031-05-05 08:00", Every = "2d", Lasts = "1d",
+        }));
+        foreach (var one in Features.Who<IHallEvent>().Where(one => races.Contains(one.Node))) TestGame.Visit(one);
+        game.Driver.Seconds(0.5f);
+        UIManager.Instance.CloseAll(UILayer.Dialog);
+        SkyRaceModel.Instance.Start([new() { UserId = "rival", UseName = "Momo" }]);
+        SkyRaceModel.Instance.OnAddProcess(SkyRaceModel.MaxPassLv);
+
+        GameTime.Move(TimeSpan.FromDays(2));
+        WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
+        UIHallView.OnShow();
+        Assert.True(game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog)));
+        Assert.True(UIManager.Instance.GetActive<UISkyRaceView>());
+        Assert.Empty(game.Faults);
+    }
+
     static bool IsPlayOffered => Host.Current.Screen.GetBelow<UIPage>().Where(static page => page.IsAcitive())
         .SelectMany(static page => page.GetBelow<TextButton>()).Any(static button => button.IsLive && button.Text.Text == I18N.GetText("ID769"));
 }
