@@ -78,7 +78,7 @@ public sealed class TopBar : RectNode
     void ShowLives()
     {
         var player = UserModel.Instance;
-        long now = GameTime.Seconds, lives = player.Power - RewardFlight.Of(RewardType.RewardType_Power);
+        long now = GameTime.Seconds, lives = Math.Max(player.Power - RewardFlight.Of(RewardType.RewardType_Power), 0);
         long unlimited = player.OpenInfinite ? player.EndInfiniteTime - now - RewardFlight.Of(RewardType.RewardType_WxPower) : 0;
         heart.Sprite = Things.Portrait(unlimited > 0 ? "heart_infinite" : "heart");
         power.Text = unlimited > 0 ? "" : $"{lives}";

@@ -109,6 +109,21 @@ public sealed class RewardTests : IDisposable
         Assert.True(game.Driver.Until(() => Shown == 1500));
     }
 
+    /// <summary>Players without lives buy five and tap "Play" before these have reached the counter.</summary>
+    [Fact]
+    public void TheCounterNeverShowsFewerThanNoLives()
+    {
+        Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
+        var flight = RewardFlight.Launch(RewardType.RewardType_Power, 5);
+        Player.OnAddCurrency(5, RewardType.RewardType_Power, ResChangeType.IncreaseStamina);
+        Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
+        Assert.Contains("0", Lives());
+        flight.Land();
+        Assert.Contains("4", Lives());
+
+        static IEnumerable<string> Lives() => Counters.PowerIcon.Parent!.Children.OfType<Label>().Select(static label => label.Text);
+    }
+
     [Fact]
     public void EachRewardFindsItsPlace()
     {
