@@ -98,6 +98,22 @@ public class TeamScenes
     }
 
     [Fact]
+    public void DamagedMessageStoreIsFilledFromTheServiceAgain()
+    {
+        using var town = new TestTown();
+        var ann = town.Enter("ann");
+        ann.Found("Maple Menders");
+        ann.Connect();
+        ann.Say("Still here");
+        ann.Until(() => ann.Heard.Contains("sent Still here"));
+        Assert.Single(ann.History());
+        ann.Dispose();
+        File.WriteAllText(Directory.GetFiles(town.FolderOf("ann"), "*.db", SearchOption.AllDirectories).Single(), "no database");
+        ann = town.Enter("ann");
+        for (int i = 0; i < 2; i++) Assert.Equal(["Still here"], ann.History().Select(Answered.Line));
+    }
+
+    [Fact]
     public void WhoLeavesAtOnceStillFindsWhatTheTeamHasRead()
     {
         using var town = new TestTown();

@@ -23,10 +23,13 @@ sealed class TestTown : IDisposable
 
     public Uri Address => services!.Address;
 
+    /// <summary>The folder in which a player's game keeps its data.</summary>
+    public string FolderOf(string name) => Path.Combine(folder, name);
+
     /// <summary>Joins the town at level 40 and is logged in.</summary>
     public TestPlayer Enter(string name)
     {
-        var config = new QZGuildConfig(Key, false) { HOST_RELEASE = "http://127.0.0.1", DataFolder = Path.Combine(folder, name) };
+        var config = new QZGuildConfig(Key, false) { HOST_RELEASE = "http://127.0.0.1", DataFolder = FolderOf(name) };
         var player = new TestPlayer(name, config, door) { IsOnTheLine = () => services!.Town.Lines.Has(line => line.User == name) };
         players.Add(player);
         player.Do(call => QZGuildAgent.syncPlayerInfo(40, "1", "DE", "", 0, call)).Ok();

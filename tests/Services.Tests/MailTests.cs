@@ -91,13 +91,15 @@ public class MailTests
 
         for (int visit = 0; visit < 2; visit++)
         {
-            using var ann = new TestLine(services, "ann", team);
-            ann.Write(3);
-            // What comes with the history is no news.
-            Assert.Equal(3u, ann.Read()?.Type);
+            // The game loads the history while it signs in, so the talk must be there before that.
+            await services.Get<GuildSocketInfoResp>("/v2/guild/system/socket/info", new GuildSocketInfoReq { GuildId = team });
             var said = (await History(services, team, left)).List.Where(message => message.Type is 1 or 2 && message.Ctime < back).ToList();
             Assert.Equal([1u, 1, 1, 1, 1, 2], said.Select(message => message.Type));
             Assert.All(said, message => Assert.InRange((long)(back - message.Ctime), 0, 3 * 3600 * 1000));
+            // Messages from the history don't arrive again as new ones.
+            using var ann = new TestLine(services, "ann", team);
+            ann.Write(3);
+            Assert.Equal(3u, ann.Read()?.Type);
         }
     }
 

@@ -45,6 +45,8 @@ static class GuildDesk
         routes.Add<GuildSocketInfoReq>("/v2/guild/system/socket/info", wish =>
         {
             people.Expect(wish.GuildId);
+            // Already now, because the game loads the history while it signs in.
+            town.Life.Recall(wish.GuildId);
             return new GuildSocketInfoResp { Host = "127.0.0.1", SocketPort = town.SocketPort };
         });
 

@@ -94,8 +94,6 @@ sealed class MessageSocket(Town town) : ConnectionHandler
         {
             if (town.People.SigningIn(who.UserId).GuildId != who.GroupId) return null;
             var line = new Line(who.UserId, who.GroupId, connection.Abort);
-            // What the team has said meanwhile comes with the history, not as news.
-            town.Life.Recall(who.GroupId);
             town.AfterThis(() => town.Lines.Open(line));
             return line;
         });

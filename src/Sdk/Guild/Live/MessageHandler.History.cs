@@ -39,6 +39,8 @@ public sealed partial class MessageHandler
     {
         var (user, connection) = (Player.userId, socket.Connection);
         long last = Math.Max(0, Player.Cache.getLastMessageTime(user, guild));
+        // The message store was damaged or lost, and a new one was created.
+        if (last > 0 && await Try(messageDao.isEmpty(user, guild))) last = 0;
         var answer = last > 0 ? await Player.getOfflineMsgList(guild, talkAndHelp, last) : await Player.getOfflineValidMsgs(guild, talk);
         if (!answer.IsSucess) return [];
         var sent = answer.Result ?? [];

@@ -50,6 +50,14 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public async Task<List<string>> getTeamMid(List<string> useridList) =>
         (await getQZMessageInMid(useridList)).ConvertAll(message => message.messageid);
 
+    /// <summary>Whether no message of this team is stored for the player.</summary>
+    public Task<bool> isEmpty(string userid, string guildid) => manager.Run(command =>
+    {
+        command.CommandText = "SELECT EXISTS (SELECT 1 FROM Message WHERE userid = $userid AND guildid = $guildid)";
+        Bind(command, ("$userid", userid), ("$guildid", guildid));
+        return command.ExecuteScalar() is 0L;
+    });
+
     /// <summary>Whether the player has answered this request for help.</summary>
     public Task<bool> isRspHelpMessage(string mid, string userid) => manager.Run(command =>
     {
