@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using System.Threading;
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
@@ -95,10 +96,39 @@ public class MailTests
             ann.Write(3);
             // What comes with the history is no news.
             Assert.Equal(3u, ann.Read()?.Type);
-            var said = (await History(services, team, left)).List.Where(message => message.Type is 1 or 2 && message.Ctime < back).ToList();
+            var said = (await History(services, team, left)).List
+                .Where(message => message.Type is 1 or 2 && message.Ctime < back && !IsPurchase(message)).ToList();
             Assert.Equal([1u, 1, 1, 1, 1, 2], said.Select(message => message.Type));
             Assert.All(said, message => Assert.InRange((long)(back - message.Ctime), 0, 3 * 3600 * 1000));
         }
+    }
+
+    static bool IsPurchase(Message message) => Regex.IsMatch(message.Content, "\"TextType\":[1-4],");
+
+    [Fact]
+    public async Task MatesTellOfTheirPurchasesOnceAMonth()
+    {
+        await using var services = new TestServices(new(2027, 3, 1, 0, 0, 0, TimeSpan.Zero));
+        var town = services.Town;
+        var teams = town.Do(() => town.Data.All("SELECT id FROM teams ORDER BY id LIMIT 2", static row => row.GetString(0)));
+        var passOwners = town.Do(() => town.People.In(teams[0]).Select(mate => town.BotOf(mate.UserId)!)
+            .Where(static bot => bot.HasPass).Select(static bot => bot.Uid).ToHashSet());
+        Assert.NotEmpty(passOwners);
+
+        await services.Player("ann");
+        Assert.Equal(200, await services.Join("ann", teams[0]));
+        for (int day = 0; day < 28; day++) services.Pass(TimeSpan.FromDays(1));
+        // Whoever joins now has missed everything.
+        await services.Player("ben");
+        Assert.Equal(200, await services.Join("ben", teams[1]));
+        services.Pass(TimeSpan.FromDays(1));
+
+        var told = (await History(services, teams[0])).List.Where(IsPurchase)
+            .Select(static message => (message.Fid, IsPass: message.Content.Contains("\"TextType\":1,"))).ToList();
+        Assert.Equal(told.Distinct(), told);
+        Assert.Subset(told.Where(static news => news.IsPass).Select(static news => news.Fid).ToHashSet(), passOwners);
+        Assert.Contains(told, static news => !news.IsPass);
+        Assert.DoesNotContain((await History(services, teams[1])).List, IsPurchase);
     }
 
     [Fact]
