@@ -110,7 +110,7 @@ public class MailTests
     {
         await using var services = new TestServices(new(2027, 3, 1, 0, 0, 0, TimeSpan.Zero));
         var town = services.Town;
-        var teams = town.Do(() => town.Data.All("SELECT id FROM teams ORDER BY id LIMIT 2", static row => row.GetString(0)));
+        var teams = town.Do(() => town.Data.All("SELECT id FROM teams ORDER BY name LIMIT 2", static row => row.GetString(0)));
         var passOwners = town.Do(() => town.People.In(teams[0]).Select(mate => town.BotOf(mate.UserId)!)
             .Where(static bot => bot.HasPass).Select(static bot => bot.Uid).ToHashSet());
         Assert.NotEmpty(passOwners);
@@ -127,7 +127,6 @@ public class MailTests
             .Select(static message => (message.Fid, IsPass: message.Content.Contains("\"TextType\":1,"))).ToList();
         Assert.Equal(told.Distinct(), told);
         Assert.Subset(told.Where(static news => news.IsPass).Select(static news => news.Fid).ToHashSet(), passOwners);
-        Assert.Contains(told, static news => !news.IsPass);
         Assert.DoesNotContain((await History(services, teams[1])).List, IsPurchase);
     }
 

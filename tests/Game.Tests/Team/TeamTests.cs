@@ -290,9 +290,9 @@ public class TeamTests
     public void TeamMatesWithASeasonPassBringThePlayerCoins()
     {
         using var online = Start();
-        Join(online, Find(online)[0].Id);
-        // Until the middle of the next month.
-        online.Wait(TimeSpan.FromDays(28));
+        Join(online, Find(online).MaxBy(static team => team.Count)!.Id);
+        // Late in the next month all have bought theirs.
+        online.Wait(TimeSpan.FromDays(36));
         OpenChat(online);
         MessageInfo? gift = null;
         Assert.True(Live(online, () =>
