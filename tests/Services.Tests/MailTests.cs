@@ -131,6 +131,32 @@ public class MailTests
     }
 
     [Fact]
+    public async Task MatesTellOfFinishedTasksOnlyDuringAHeist()
+    {
+        await using var services = new TestServices(new(2027, 3, 2, 0, 0, 0, TimeSpan.Zero));
+        string team = services.Town.Do(() => services.Town.Data.Text("SELECT id FROM teams ORDER BY name LIMIT 1"))!;
+        await services.Player("ann");
+        Assert.Equal(200, await services.Join("ann", team));
+        using var ann = new TestLine(services, "ann", team);
+        ann.Write(3);
+        ann.Next(3);
+        Assert.False(await IsTold());
+        Assert.Equal(200, await services.Do("/v2/a/guild/join",
+            new JoinGuildActivityReq { ActivityId = "guild.team.heist", EndTime = services.Clock.Seconds + 3 * 86400, UserId = "ann" }));
+        bool isTold = false;
+        for (int visit = 0; visit < 10 && !isTold; visit++) isTold = await IsTold();
+        Assert.True(isTold);
+
+        async Task<bool> IsTold()
+        {
+            // Otherwise the talk would fade.
+            ann.Say(1, "keep going");
+            for (int turn = 0; turn < 60; turn++) services.Pass(TimeSpan.FromMinutes(5));
+            return (await History(services, team)).List.Any(static message => message.Content.Contains("\"TextType\":5,"));
+        }
+    }
+
+    [Fact]
     public async Task NobodyElseTellsWhoWasRemoved()
     {
         await using var services = new TestServices();

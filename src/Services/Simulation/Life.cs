@@ -169,12 +169,17 @@ sealed class Life(Town town)
         void Tell(Bot bot, string team, long since, int kind, string text, double day)
         {
             long bought = (month + (long)(day * 86400)) * Second;
-            if (bought < since || bought > now) return;
-            var news = Mail.New(Mail.Line, bot.Uid, team, team, town.Cards.Line(bot, text, kind));
-            // The same id each time, so that it is stored only once.
-            news.Mid = $"{bot.Uid}-{kind}-{month}";
-            if (town.Mail.Store(news, bought)) town.AfterThis(() => town.Lines.Tell(team, news, MessageSocket.ToTeam));
+            if (bought >= since && bought <= now) TellOnce(bot, team, kind, text, month, bought);
         }
+    }
+
+    /// <summary>Says something that the game shows in its own way, once in a period.</summary>
+    /// <param name="period">When the period began.</param>
+    void TellOnce(Bot bot, string team, int kind, string text, long period, long time = long.MaxValue)
+    {
+        var news = Mail.New(Mail.Line, bot.Uid, team, team, town.Cards.Line(bot, text, kind));
+        news.Mid = $"{bot.Uid}-{kind}-{period}";
+        if (town.Mail.Store(news, time)) town.AfterThis(() => town.Lines.Tell(team, news, MessageSocket.ToTeam));
     }
 
     // Talking
@@ -258,6 +263,8 @@ sealed class Life(Town town)
             mood.Reply = null;
         }
         else if (Pick(6) == 0 && OpenRequests(team) < 3) Say(bot, team, Mail.HelpRequest, town.Cards.HelpRequest(bot));
+        else if (Pick(8) == 0 && town.TeamEvents.HasHeist(team))
+            TellOnce(bot, team, kind: 5, "I just completed all of my daily missions!", town.Clock.Seconds / 86400 * 86400);
         else Say(bot, team, Mail.Line, town.Cards.Line(bot, Chatter.Talk[Pick(Chatter.Talk.Length)]));
     }
 
