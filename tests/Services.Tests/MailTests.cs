@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using System.Threading;
 using System.Threading.Tasks;
 using Com.Calvaro.Guild.P;
@@ -93,13 +94,67 @@ public class MailTests
         {
             // The game loads the history while it signs in, so the talk must be there before that.
             await services.Get<GuildSocketInfoResp>("/v2/guild/system/socket/info", new GuildSocketInfoReq { GuildId = team });
-            var said = (await History(services, team, left)).List.Where(message => message.Type is 1 or 2 && message.Ctime < back).ToList();
+            var said = (await History(services, team, left)).List
+                .Where(message => message.Type is 1 or 2 && message.Ctime < back && !IsPurchase(message)).ToList();
             Assert.Equal([1u, 1, 1, 1, 1, 2], said.Select(message => message.Type));
             Assert.All(said, message => Assert.InRange((long)(back - message.Ctime), 0, 3 * 3600 * 1000));
             // Messages from the history don't arrive again as new ones.
             using var ann = new TestLine(services, "ann", team);
             ann.Write(3);
             Assert.Equal(3u, ann.Read()?.Type);
+        }
+    }
+
+    static bool IsPurchase(Message message) => Regex.IsMatch(message.Content, "\"TextType\":[1-4],");
+
+    [Fact]
+    public async Task MatesTellOfTheirPurchasesOnceAMonth()
+    {
+        await using var services = new TestServices(new(2027, 3, 1, 0, 0, 0, TimeSpan.Zero));
+        var town = services.Town;
+        var teams = town.Do(() => town.Data.All("SELECT id FROM teams ORDER BY name LIMIT 2", static row => row.GetString(0)));
+        var passOwners = town.Do(() => town.People.In(teams[0]).Select(mate => town.BotOf(mate.UserId)!)
+            .Where(static bot => bot.HasPass).Select(static bot => bot.Uid).ToHashSet());
+        Assert.NotEmpty(passOwners);
+
+        await services.Player("ann");
+        Assert.Equal(200, await services.Join("ann", teams[0]));
+        for (int day = 0; day < 28; day++) services.Pass(TimeSpan.FromDays(1));
+        // Whoever joins now has missed everything.
+        await services.Player("ben");
+        Assert.Equal(200, await services.Join("ben", teams[1]));
+        services.Pass(TimeSpan.FromDays(1));
+
+        var told = (await History(services, teams[0])).List.Where(IsPurchase)
+            .Select(static message => (message.Fid, IsPass: message.Content.Contains("\"TextType\":1,"))).ToList();
+        Assert.Equal(told.Distinct(), told);
+        Assert.Subset(told.Where(static news => news.IsPass).Select(static news => news.Fid).ToHashSet(), passOwners);
+        Assert.DoesNotContain((await History(services, teams[1])).List, IsPurchase);
+    }
+
+    [Fact]
+    public async Task MatesTellOfFinishedTasksOnlyDuringAHeist()
+    {
+        await using var services = new TestServices(new(2027, 3, 2, 0, 0, 0, TimeSpan.Zero));
+        string team = services.Town.Do(() => services.Town.Data.Text("SELECT id FROM teams ORDER BY name LIMIT 1"))!;
+        await services.Player("ann");
+        Assert.Equal(200, await services.Join("ann", team));
+        using var ann = new TestLine(services, "ann", team);
+        ann.Write(3);
+        ann.Next(3);
+        Assert.False(await IsTold());
+        Assert.Equal(200, await services.Do("/v2/a/guild/join",
+            new JoinGuildActivityReq { ActivityId = "guild.team.heist", EndTime = services.Clock.Seconds + 3 * 86400, UserId = "ann" }));
+        bool isTold = false;
+        for (int visit = 0; visit < 10 && !isTold; visit++) isTold = await IsTold();
+        Assert.True(isTold);
+
+        async Task<bool> IsTold()
+        {
+            // Otherwise the talk would fade.
+            ann.Say(1, "keep going");
+            for (int turn = 0; turn < 60; turn++) services.Pass(TimeSpan.FromMinutes(5));
+            return (await History(services, team)).List.Any(static message => message.Content.Contains("\"TextType\":5,"));
         }
     }
 

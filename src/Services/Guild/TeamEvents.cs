@@ -89,6 +89,11 @@ sealed class TeamEvents(Town town)
         }
     }
 
+    /// <summary>Whether the team is playing a vault heist.</summary>
+    public bool HasHeist(string team) => town.Data.Number("""
+        SELECT count(*) FROM arena_teams JOIN arenas ON id = arena WHERE team = $1 AND activity GLOB $2 AND ends > $3
+        """, team, Heist + "*", town.Clock.Seconds) > 0;
+
     /// <summary>Levels that a team wins on a good day.</summary>
     double Strength(string team) => town.People.In(team).Sum(member => town.BotOf(member.UserId)?.Rate ?? SteadyRate);
 

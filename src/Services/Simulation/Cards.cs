@@ -34,8 +34,11 @@ sealed class Cards(Settings settings, Func<string, int> medalOf)
         .. team.Id is null ? [] : new (string, object)[] { ("teamId", team.Id), ("teamName", team.Name) }]));
 
     /// <summary>A line in the chat.</summary>
-    public string Line(Bot bot, string text) => Json.Object(
-        ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", 0),
+    /// <param name="kind">
+    /// 0 for talk, 1 for a season pass that brings the team coins, 2 to 4 for a team pack that brings it lives, 5 for the day's tasks in a heist.
+    /// </param>
+    public string Line(Bot bot, string text, int kind = 0) => Json.Object(
+        ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", kind),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));
 
     /// <summary>Asks the team for five lives.</summary>

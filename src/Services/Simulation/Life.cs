@@ -44,6 +44,7 @@ sealed class Life(Town town)
             town.Mail.Tidy();
             town.TeamBoards.Close();
             town.TeamLevels.Publish();
+            TellOfPurchases(now);
         }
         if (Math.Abs(now - copied) > CopyEvery)
         {
@@ -138,6 +139,49 @@ sealed class Life(Town town)
         return due.Count > 0;
     }
 
+    // Sharing
+
+    /// <summary>
+    /// Tells teams what their simulated members have bought, as each real team mate gets something from it: everybody with a season pass
+    /// buys it once a month, and some buy a team pack as well. Purchases from before the player joined aren't mentioned: otherwise
+    /// changing teams would pay.
+    /// </summary>
+    void TellOfPurchases(long now)
+    {
+        const int pass = 1, cheapestPack = 4, packs = 3, passDays = 20, packDays = 28;
+        const double buysPack = 0.3;
+        long month = town.Clock.MonthStart();
+        var mates = town.Data.All("""
+            SELECT mate.bot, mate.team, max(mate.joined, player.joined) FROM players player JOIN players mate ON mate.team = player.team
+            WHERE player.bot IS NULL AND player.team <> '' AND mate.bot IS NOT NULL
+            """, row => (Bot: town.Bots[row.GetInt32(0)], Team: row.GetString(1), Since: row.GetInt64(2)));
+        foreach (var (bot, team, since) in mates)
+        {
+            if (!bot.HasPass) continue;
+            // Early in the month, so that there is time to claim the coins.
+            Tell(bot, team, since, pass, "got the Tollery Pass!", Chance(bot, 37) * passDays);
+            if (Chance(bot, 38) < buysPack)
+                Tell(bot, team, since, cheapestPack - (int)(Chance(bot, 39) * packs), "got the Bronze Team pack!", Chance(bot, 40) * packDays);
+        }
+
+        double Chance(Bot bot, int question) => town.Bots.Chance(bot.Number, question, month);
+
+        void Tell(Bot bot, string team, long since, int kind, string text, double day)
+        {
+            long bought = (month + (long)(day * 86400)) * Second;
+            if (bought >= since && bought <= now) TellOnce(bot, team, kind, text, month, bought);
+        }
+    }
+
+    /// <summary>Says something that the game shows in its own way, once in a period.</summary>
+    /// <param name="period">When the period began.</param>
+    void TellOnce(Bot bot, string team, int kind, string text, long period, long time = long.MaxValue)
+    {
+        var news = Mail.New(Mail.Line, bot.Uid, team, team, town.Cards.Line(bot, text, kind));
+        news.Mid = $"{bot.Uid}-{kind}-{period}";
+        if (town.Mail.Store(news, time)) town.AfterThis(() => town.Lines.Tell(team, news, MessageSocket.ToTeam));
+    }
+
     // Talking
 
     /// <summary>A real player has said something; sometimes there is an answer.</summary>
@@ -161,7 +205,10 @@ sealed class Life(Town town)
         long time = Math.Max(now - quiet, town.Data.Number("SELECT said FROM teams WHERE id = $1", team));
         var mates = BotsIn(team);
         if (mates.Count < 2 || now - time < least) return;
-        if (town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type IN (1, 2) AND ctime > $2", team, now - quiet) > 0) return;
+        // News of a purchase is no talk.
+        if (town.Data.Number("""
+            SELECT count(*) FROM messages WHERE tid = $1 AND type IN (1, 2) AND ctime > $2 AND content NOT GLOB '*"TextType":[1-9]*'
+            """, team, now - quiet) > 0) return;
         float pace = (float)(now - time) / quiet;
         int topic = Pick(Chatter.Talk.Length);
         for (int i = 0; i < lines; i++)
@@ -216,6 +263,8 @@ sealed class Life(Town town)
             mood.Reply = null;
         }
         else if (Pick(6) == 0 && OpenRequests(team) < 3) Say(bot, team, Mail.HelpRequest, town.Cards.HelpRequest(bot));
+        else if (Pick(8) == 0 && town.TeamEvents.HasHeist(team))
+            TellOnce(bot, team, kind: 5, "I just completed all of my daily missions!", town.Clock.Seconds / 86400 * 86400);
         else Say(bot, team, Mail.Line, town.Cards.Line(bot, Chatter.Talk[Pick(Chatter.Talk.Length)]));
     }
 

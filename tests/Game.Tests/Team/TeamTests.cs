@@ -287,6 +287,23 @@ public class TeamTests
     }
 
     [Fact]
+    public void TeamMatesWithASeasonPassBringThePlayerCoins()
+    {
+        using var online = Start();
+        Join(online, Find(online).MaxBy(static team => team.Count)!.Id);
+        // Late in the next month all have bought theirs.
+        online.Wait(TimeSpan.FromDays(36));
+        OpenChat(online);
+        MessageInfo? gift = null;
+        Assert.True(Live(online, () =>
+            (gift = Chat.GetMessageAllList().Find(static info => info is { IsPending: true, Text: MessageInfo.TextType.Pass })) is not null));
+        long coins = UserModel.Instance.Coin;
+        Assert.NotNull(Chat.Claim(gift!));
+        Assert.Null(Chat.Claim(gift!));
+        Assert.Equal(50, UserModel.Instance.Coin - coins);
+    }
+
+    [Fact]
     public void ALeaderLeadsAndLeavesTheTeamInGoodHands()
     {
         using var online = Start();
