@@ -63,7 +63,7 @@ public sealed class UINaviRank : ClosedPage
         new Image(Things.Portrait("anchor")) { Anchor = Anchor.Top, Size = new(140), Offset = new(-380, -1086) },
         rows = new RankList<PlayerRow>(static () => new("anchor"), ShowRow)
         {
-            LineAbove = static i => !Voyage.IsOver && i > 0 && Voyage.Standing[i].Score == 0 && Voyage.Standing[i - 1].Score > 0
+            LineAbove = static i => !Voyage.IsOver && Voyage.Standing[i].Score == 0 && (i == 0 || Voyage.Standing[i - 1].Score > 0)
                 ? new("ID963", 0x7381B5)
                 : null,
         },

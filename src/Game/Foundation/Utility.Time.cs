@@ -81,11 +81,14 @@ public static partial class Utility
         return days;
     }
 
-    public static int GetuserTimeData(int dayCount, JObject days) => LastDays(dayCount).Sum(day => (int?)days[day] ?? 0);
+    public static int GetuserTimeData(int dayCount, JObject days) => LastDays(dayCount).Sum(day => CountOn(days, day));
 
     /// <summary>Those of the last days that lie in this week.</summary>
     public static int GetuserWeekTimeData(int dayCount, JObject days) =>
-        LastDays(dayCount).Where(day => IsTimestampInCurrentWeek(long.Parse(day, CultureInfo.InvariantCulture))).Sum(day => (int?)days[day] ?? 0);
+        LastDays(dayCount).Where(day => IsTimestampInCurrentWeek(long.Parse(day, CultureInfo.InvariantCulture))).Sum(day => CountOn(days, day));
+
+    /// <summary>The count of one day, 0 to 10,000. The profiles of other players may contain anything.</summary>
+    static int CountOn(JObject days, string day) => Math.Clamp(days.Number(day), 0, 10_000);
 
     static IEnumerable<string> LastDays(int count) => Enumerable.Range(0, Math.Max(count, 0)).Select(GetBeforeDayStr);
 

@@ -117,7 +117,7 @@ public sealed class UserService : Singleton<UserService>
         var card = Card();
         var days = card[PlayerCard.ActiveDays] as JObject ?? [];
         string today = Utility.GetBeforeDayStr(0);
-        days[today] = ((int?)days[today] ?? 0) + 1;
+        days[today] = days.Number(today) + 1;
         card[PlayerCard.ActiveDays] = Utility.DeleuserTimeOutData(Consts.PlayerAciveDays, days);
         GetUserInfo().UserExtenInfo = card.ToString(Formatting.None);
         SyncPlayerInfo();

@@ -38,6 +38,13 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(2, Utility.DeleuserTimeOutData(7, days).Count);
     }
 
+    [Fact]
+    public void NonsenseInAnotherPlayersDaysCountsAsNothing()
+    {
+        JObject days = new() { [Utility.GetBeforeDayStr(0)] = 2, [Utility.GetBeforeDayStr(1)] = "many", [Utility.GetBeforeDayStr(2)] = long.MaxValue };
+        Assert.Equal(2, Utility.GetuserTimeData(7, days));
+    }
+
     [Theory]
     [InlineData(59, "00:59", "00:59", "00:59", "0m", "00:59")]
     [InlineData(3599, "59:59", "59:59", "59:59", "59m", "59:59")]
