@@ -12,15 +12,15 @@ using Tumbletray.Sdk;
 namespace Tumbletray.App;
 
 /// <summary>
-/// Keeps the online services of this machine running for as long as the game does, when the settings say that they are here.
-/// They belong to the game's folder, like everything else that the player has. All of it happens in the background. When they can't
-/// be started, <see cref="GameController.netWorkState"/> says so, and they are tried less and less often.
+/// Starts the online services of this machine and keeps them running while the game runs, if the settings point to this machine. The
+/// services use the game's data folder. All of this happens in the background. If they can't be started,
+/// <see cref="GameController.netWorkState"/> says so, and further attempts become less and less frequent.
 /// </summary>
 sealed class LocalServices(string dataFolder) : Node("LocalServices")
 {
     static readonly TimeSpan patience = TimeSpan.FromSeconds(5), longestPause = TimeSpan.FromMinutes(5);
 
-    /// <summary>After so many tries in a row nobody should be told that it takes only a moment.</summary>
+    /// <summary>After more failed attempts in a row than this, the game reports that the connection is lost.</summary>
     const int EnoughTries = 2;
 
     readonly LocalDoor door = new(dataFolder);
@@ -50,7 +50,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         Task.Run(() => Keep(new Uri(address, "/local/stay"), key));
     }
 
-    /// <summary>The services go by the game's time, also when a tester moves it.</summary>
+    /// <summary>Connects anew when a tester moves the game's clock, because the services use the game's time.</summary>
     protected override void OnUpdate()
     {
         if ((Ahead - ahead).Duration() < patience) return;
@@ -78,7 +78,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             }
             catch (Exception) when (until.IsCancellationRequested)
             {
-                // The game ends, or its time was moved and is told anew.
+                // The game ends, or its time has changed and has to be sent again.
             }
             catch (Exception e)
             {
@@ -95,13 +95,13 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
                     (started, waited) = (Stopwatch.GetTimestamp(), TimeSpan.Zero);
                     Start();
                 }
-                // Somebody may bring them by hand meanwhile.
+                // Keeps trying to connect meanwhile, because the services may also be started by hand.
                 await Task.Delay(waited < patience ? 100 : 1000);
             }
         }
     }
 
-    /// <summary>One request that lasts until either side ends.</summary>
+    /// <summary>Sends one request that stays open until either side ends.</summary>
     async Task Stay(Uri address, string key, CancellationToken until)
     {
         string time = (DateTimeOffset.UtcNow + ahead).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
@@ -123,7 +123,8 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         string program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Tumbletray.Services.exe" : "Tumbletray.Services");
         try
         {
-            // With its own streams: whoever reads the game's output shouldn't wait for a program that lives on.
+            // The services get streams of their own. Otherwise a program that reads the game's output would wait until the services end,
+            // too.
             services = Process.Start(new ProcessStartInfo(program, [dataFolder, "--while-needed"])
             {
                 CreateNoWindow = true, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,

@@ -8,10 +8,10 @@ static class Program
 {
     const string Name = "Tumbletray";
 
-    /// <summary>Testers have a panel and a game of their own, so that nothing they try touches what a player has.</summary>
+    /// <summary>Opens the tester panel and a separate save, so that tests don't touch the player's game.</summary>
     const string Test = "--test";
 
-    /// <summary>Milliseconds in which everybody has read that the game is open already.</summary>
+    /// <summary>Milliseconds until the message that the game is already open closes by itself.</summary>
     const int ReadIn = 30_000;
 
     static int Main(string[] arguments)
@@ -23,7 +23,7 @@ static class Program
         }
         catch (StartException reason)
         {
-            // The open game may lie over these words; then they go by themselves. This one has nothing to lose.
+            // The running game may cover this message, so it closes by itself. This process has nothing to save.
             if (reason is OpenAlreadyException) Task.Delay(ReadIn).ContinueWith(static _ => Environment.Exit(1));
             Window.Apologise(Name, GameStart.Explain(reason), reason.Message);
             return 1;

@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Tumbletray.Art;
 
-/// <summary>What stands out in a place, in its own colour: <c>Accent.Of(0xF29F05).Ribbon</c>. <see cref="Letters"/> go on it.</summary>
+/// <summary>
+/// The surfaces in an accent colour, such as <c>Accent.Of(0xF29F05).Ribbon</c>, and the <see cref="Letters"/> that go on them.
+/// </summary>
 public sealed class Accent
 {
     static readonly ConcurrentDictionary<Colour, Accent> all = [];
@@ -24,14 +26,14 @@ public sealed class Accent
 
     public Sprite Button { get; }
 
-    /// <summary>Light, with a rim in the colour.</summary>
+    /// <summary>A light surface with a rim in the accent colour.</summary>
     public Sprite Card { get; }
 
     public TextStyle Letters { get; }
 
     public static Accent Of(Colour colour) => all.GetOrAdd(colour, static colour => new(colour));
 
-    /// <summary>Darker and fuller, so that it doesn't turn grey.</summary>
+    /// <summary>Makes a colour darker and more saturated, so that it doesn't look grey.</summary>
     static Colour Darker(Colour colour, float light)
     {
         float grey = (colour.R + colour.G + colour.B) / 3;

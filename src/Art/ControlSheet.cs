@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>All controls on one screen, to see and to try them.</summary>
+/// <summary>A picture scene with all controls, to look at and to try.</summary>
 static class ControlSheet
 {
     [PictureScene("controls")]

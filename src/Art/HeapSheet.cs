@@ -1,6 +1,8 @@
 namespace Tumbletray.Art;
 
-/// <summary>All models tumble onto a board, to see whether they can be told apart in a heap. With a lifted one.</summary>
+/// <summary>
+/// A picture scene in which all models fall onto a board, to see whether they can be told apart in a heap. One of them is lifted.
+/// </summary>
 static class HeapSheet
 {
     const int Things = 150;

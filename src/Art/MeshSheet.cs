@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>All models as a board draws them, side by side: shows what got lost on the way from recipe to mesh.</summary>
+/// <summary>Picture scenes with all models as the board draws them, to see which details were lost between recipe and mesh.</summary>
 static class MeshSheet
 {
     [PictureScene("meshes")]

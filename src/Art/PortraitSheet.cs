@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>All things of clay as the interface shows them.</summary>
+/// <summary>Picture scenes with the portraits of all clay things, as the interface shows them.</summary>
 static class PortraitSheet
 {
     [PictureScene("portraits")]

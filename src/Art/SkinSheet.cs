@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>All interface skins on one picture.</summary>
+/// <summary>A picture scene with all skins.</summary>
 static class SkinSheet
 {
     [PictureScene("skins")]

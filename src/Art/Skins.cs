@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The interface's surfaces. Colours carry meaning: green goes on, blue is neutral, orange is a title or a place, red
-/// counts or warns, purple is special.
+/// The interface's surfaces. Colours have meanings: green continues, blue is neutral, orange is a title or a place, red counts or warns,
+/// purple is special.
 /// </summary>
 public static class Skins
 {
@@ -67,7 +67,7 @@ public static class Skins
         }.ToSprite("plain bar"),
         Bar = new Skin { Top = 0xB8F56E, Bottom = 0x5FCB3A, Rim = 0x3E9F28, Radius = 18, RimWidth = 3, LipHeight = 3, Height = 44, Shadow = 0 }.ToSprite("bar");
 
-    /// <summary>Lies on a button behind which something waits.</summary>
+    /// <summary>Marks a button behind which something is waiting.</summary>
     public static readonly Sprite RedDot = Sprite.Painted("red dot", new(56), p =>
     {
         float far = p.Length();
@@ -75,7 +75,7 @@ public static class Skins
         return Colour.Mix(face, Colour.White, Math.Clamp(far - 20.5f, 0, 1)).Fade(Math.Clamp(28 - far, 0, 1));
     });
 
-    /// <summary>The lower tip of a <see cref="Bubble"/>. Its upper part covers the bubble's rim.</summary>
+    /// <summary>The pointer at the lower edge of a <see cref="Bubble"/>. Its upper part covers the bubble's rim.</summary>
     public static readonly Sprite Pointer = Sprite.Painted("pointer", new(92, 66), p =>
     {
         // A wedge with a round tip.
@@ -85,7 +85,7 @@ public static class Skins
         return y > 44 && inside < 9 ? Colour.Clear : face.Fade(Math.Clamp(inside, 0, 1));
     });
 
-    /// <summary>Lines of wood, to lay over the tray.</summary>
+    /// <summary>Wood grain, to lay over the tray.</summary>
     public static readonly Sprite Grain = Sprite.Painted("grain", new(1004, 146), p =>
     {
         float wave = p.Y + 9 * MathF.Sin(p.X / 170) + 4 * MathF.Sin(p.X / 61 + p.Y / 30);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>The same sentences in all languages, to see whether they look alike.</summary>
+/// <summary>A picture scene with the same sentences in all languages, to see whether they look alike.</summary>
 static class TextSheet
 {
     static readonly (string Language, string Title, string Sentence)[] samples =
@@ -63,7 +63,7 @@ static class TextSheet
         }
     }
 
-    /// <summary>Text in a language that isn't the screen's.</summary>
+    /// <summary>Text in another language than the interface's.</summary>
     sealed class Sample(string text, TextStyle style, TextFrame frame) : RectNode
     {
         readonly TextLayout layout = new(text, style, frame);

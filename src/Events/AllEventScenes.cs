@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Pictures of a game in which many events run at once. Each says itself what it looks like then: <see cref="IHallEvent.Pretend"/>.</summary>
+/// <summary>Pictures with many events running at once. Each event prepares its own state in <see cref="IHallEvent.Pretend"/>.</summary>
 static class AllEventScenes
 {
-    /// <summary>The player takes part in everything that levels bring something to.</summary>
+    /// <summary>Starts all events for which won levels count, with the player taking part.</summary>
     public static void Begin(Host host, Action then) => EventScenes.Begin(
         host,
         [
@@ -22,7 +22,7 @@ static class AllEventScenes
     [PictureScene("before-events")]
     static void BeforeALevel(Host host) => Begin(host, UILevelEnterPro.OnShow);
 
-    /// <summary>Back from a won level that has brought something to all events.</summary>
+    /// <summary>The hall after a won level that has brought something in all events.</summary>
     [PictureScene("hall-flights")]
     static void Flights(Host host)
     {
@@ -50,7 +50,7 @@ static class AllEventScenes
         HallScenes.Quiet();
     });
 
-    /// <summary>And with all that moves along a path.</summary>
+    /// <summary>The hall with all events in which the player moves along a path.</summary>
     [PictureScene("hall-paths")]
     static void Paths(Host host) => EventScenes.Begin(
         host,
@@ -62,7 +62,7 @@ static class AllEventScenes
             EventScenes.ShowHall();
         });
 
-    /// <summary>What the win screen shows of the league and the hunt.</summary>
+    /// <summary>The win screen with rewards for the weekly cup and the treasure hunt.</summary>
     [PictureScene("week-rank-won")]
     static void Won(Host host)
     {

@@ -1,18 +1,18 @@
 namespace Tumbletray.Game;
 
-/// <summary>What comes along with a touch on a button, at the button's right: "+" and the reward.</summary>
+/// <summary>A "+" and a reward to the right of a button, for a gift that the player gets for pressing it.</summary>
 sealed class ButtonGift : RectNode
 {
     readonly UIAwardLay lay;
 
-    /// <param name="width">Of its card.</param>
+    /// <param name="width">The width of the card with the reward.</param>
     public ButtonGift(float width = 176) : base("gift") => Children =
     [
         new Image(Skins.Card) { Size = new Vector2(1, 1.08f) * width, Children = [lay = new UIAwardLay(width: 0.88f * width) { Offset = new(0, 6) }] },
         new Label("+", Lettering.OnGreen with { Size = 0.52f * width }) { Offset = new(-0.7f * width, 8) },
     ];
 
-    /// <summary>Hidden without one.</summary>
+    /// <summary>Hides this if there is no reward.</summary>
     public void Show(PropsClass? reward)
     {
         Active = reward is not null;

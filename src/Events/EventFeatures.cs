@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// All live events: the only place that knows each of them. A new one adds a line for its table and one for its model, and its place where
-/// an order is part of the rules; whoever deletes an event deletes its folder and these lines. The game never misses it, only tests and
-/// benchmarks do.
+/// The list of all live events, and the only place that knows each of them. To add an event, add a line for its table, one for its model,
+/// and its place wherever the order is part of the rules. To delete an event, delete its folder and these lines. Besides this list, only
+/// tests and benchmarks refer to single events.
 /// </summary>
 public sealed class EventFeatures : FeaturePack
 {
@@ -74,7 +74,7 @@ public sealed class EventFeatures : FeaturePack
     public override IReadOnlyDictionary<HallPhase, Type[]> Hall { get; } = new Dictionary<HallPhase, Type[]>
     {
         [HallPhase.Earned] = [typeof(WelcomBackModel), typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
-        // The next season and the league's next week count wins once the last one is settled.
+        // The season pass and the team league come first: wins count for their next round only after the last one is settled.
         [HallPhase.Ended] =
         [
             typeof(PassModel), typeof(TeamLvModel), typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel),
@@ -83,8 +83,8 @@ public sealed class EventFeatures : FeaturePack
             typeof(ArenaModel), typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel),
             typeof(VaultHeistModel),
         ],
-        // A visit has room for one or two. The season pass counts from the first one on, and a makeover comes only once; then follows what is
-        // there for the shortest time, and last what is back the day after tomorrow.
+        // A visit introduces only one or two events. The season pass is early because it counts every win, and the makeover because it
+        // comes only once. Then come the events that run for the shortest time, and last those that return within two days.
         [HallPhase.Opened] =
         [
             typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel), typeof(ArenaModel), typeof(SuperRocketModel), typeof(SkyRaceModel),

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the feet of somebody who stands there do to the ground.</summary>
+/// <summary>The shadow on the ground below a character.</summary>
 sealed class FootShadow : RectNode
 {
     static readonly Colour shade = new(0.14f, 0.03f, 0.1f);

@@ -1,22 +1,23 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// How an event stands, before a level: who lives there on the left, in the middle how far the player is, on the right what comes next.
+/// A card that shows the state of an event before a level: a large portrait on the left, the player's progress in the middle,
+/// and the next reward on the right.
 /// <code>Panel = () => new StripCard("rocket") { Bar = (streak, 10), Counted = "flame", Prize = new UIAwardLay(prize) }</code>
-/// One that waits to be started has a sentence and a button there: <see cref="Waiting"/>.
+/// An event that can be started has a sentence and a start button instead: <see cref="Waiting"/>.
 /// </summary>
 public class StripCard : RectNode
 {
     const float Left = 132, Right = 120;
 
-    /// <param name="thing">Its emblem, large.</param>
+    /// <param name="thing">The name of the large portrait on the left.</param>
     public StripCard(string thing)
     {
         Anchor = Anchor.Fill;
         Children = [new Image { Sprite = Things.LargePortrait(thing), Anchor = Anchor.Left, Offset = new(Left, 6), Size = new(260) }];
     }
 
-    /// <summary>What is counted, in front of the bar; set it before <see cref="Bar"/>.</summary>
+    /// <summary>The name of what is counted. Its portrait is shown in front of the bar. Set this before <see cref="Bar"/>.</summary>
     public string? Counted { get; init; }
 
     public (long Done, long Of) Bar
@@ -29,13 +30,13 @@ public class StripCard : RectNode
         }
     }
 
-    /// <summary>Something else in the middle.</summary>
+    /// <summary>Something to show in the middle instead of the bar.</summary>
     public RectNode Middle
     {
         init => Add(value).Offset += new Vector2(50, 0);
     }
 
-    /// <summary>What it is about, with light behind it.</summary>
+    /// <summary>The reward on the right, with light behind it.</summary>
     public RectNode Prize
     {
         init
@@ -49,7 +50,10 @@ public class StripCard : RectNode
         }
     }
 
-    /// <summary>What comes along with the start of an event that is <see cref="Waiting"/>; nothing without a gift.</summary>
+    /// <summary>
+    /// Adds a gift to the start button of a <see cref="Waiting"/> card. The player gets it for starting the event. Does nothing if the gift
+    /// is null.
+    /// </summary>
     public StripCard With(PropsClass? gift)
     {
         if (gift is null || GetBelow<TextButton>().FirstOrDefault() is not { } start) return this;
@@ -59,7 +63,7 @@ public class StripCard : RectNode
         return this;
     }
 
-    /// <summary>What there is to win, as a picture and a number.</summary>
+    /// <summary>A reward, as a picture and an amount.</summary>
     public static RectNode Sum(string thing, string amount) => new(thing)
     {
         Children =
@@ -69,7 +73,7 @@ public class StripCard : RectNode
         ],
     };
 
-    /// <summary>Smaller than the button that plays.</summary>
+    /// <summary>A button that starts an event. It is smaller than the button that starts the level.</summary>
     public static TextButton StartButton(Action clicked) =>
         new(Skins.BlueButton, Lettering.OnBlue with { Size = 50 }, "ID32", clicked) { Size = new(250, 112) };
 

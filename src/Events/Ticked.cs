@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-/// <summary>What was taken or done already, as records keep it: "0,2,".</summary>
+/// <summary>Saved lists of numbers, such as claimed steps, in the form "0,2,".</summary>
 static class Ticked
 {
     public static bool Has(string? ticked, int number) => ticked?.Split(',').Contains(number.ToString(CultureInfo.InvariantCulture)) == true;

@@ -1,24 +1,24 @@
 namespace Tumbletray.Game;
 
-/// <summary>How it went, for <see cref="UIEventEnd"/>.</summary>
-/// <param name="Place">A name in <see cref="Stages"/>.</param>
-/// <param name="Thing">What stands there.</param>
+/// <summary>What <see cref="UIEventEnd"/> shows.</summary>
+/// <param name="Place">The name of the scenery in <see cref="Stages"/>.</param>
+/// <param name="Thing">The name of the portrait in front of the scenery.</param>
 public sealed record EventEnd(string TitleId, string Place, string Thing, string TextId, params object[] Args)
 {
-    /// <summary>Time was up before anybody had won: no reason to be sad.</summary>
+    /// <summary>Whether time ran out before anyone had won. This plays a neutral sound instead of the one for a loss.</summary>
     public bool IsOpen { get; init; }
 
-    /// <summary>Something flies and throws no shadow.</summary>
+    /// <summary>Whether the thing in the picture flies, so that it throws no shadow.</summary>
     public bool IsFree { get; init; }
 
-    /// <summary>Shown when there is time for another attempt.</summary>
+    /// <summary>The remaining time of the event. Set this only if the player can try again.</summary>
     public Func<long>? SecondsLeft { get; init; }
 }
 
 /// <summary>
-/// The end of a race, a path or a whole event that the player hasn't won, with a kind word that says what stays.
+/// Shown at the end of a race, a path or a whole event that the player hasn't won, with a few friendly words.
 /// <code>UIEventEnd.OnShow(new("ID1085", "race", "airbasket_red", "ID32620") { IsFree = true, SecondsLeft = () => race.SecondsLeft }, next)</code>
-/// Nothing is paid here: that has happened when it was decided.
+/// This view pays nothing: rewards are paid as soon as the result is certain.
 /// </summary>
 public sealed class UIEventEnd : UIEffectPanel
 {

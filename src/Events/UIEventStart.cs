@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The invitation to an event: its land with what it is about and the time left, one sentence, what there is to win and one green button.
-/// An event says what is its own:
+/// The invitation to an event: a picture, the time left, one sentence, the rewards and a green start button. Each event has a
+/// subclass with its own content:
 /// <code>
 /// public sealed class UISkyRaceStart : UIEventStart
 /// {
@@ -15,20 +15,20 @@ namespace Tumbletray.Game;
 ///     protected override void Begin(Action next) => …
 /// }
 /// </code>
-/// Whoever closes it, or finds that the time has run out, goes on to what comes next.
+/// If the player closes the view, or the time has run out, the next step follows without <see cref="Begin"/>.
 /// </summary>
 public abstract class UIEventStart : UIEffectPanel
 {
     const float Wide = 960, Foot = 280, PrizesHigh = 190, SentenceHigh = 150, Gap = 24;
 
-    /// <summary>The button leaves so much room to what comes along with it.</summary>
+    /// <summary>How far the button moves to the left to make room for a gift.</summary>
     const float Aside = 100;
 
     readonly PopUpPanel panel;
     readonly ButtonGift gift;
 
-    /// <param name="titleId">The event's name.</param>
-    /// <param name="stage">Its land; how much room the picture takes stands there.</param>
+    /// <param name="titleId">The text id of the event's name.</param>
+    /// <param name="stage">The picture at the top. Its height determines the height of the panel.</param>
     protected UIEventStart(string titleId, Stage stage)
     {
         Children =
@@ -59,35 +59,35 @@ public abstract class UIEventStart : UIEffectPanel
 
     protected override bool EntersAgain => true;
 
-    /// <summary>How high the land is that the event's picture has.</summary>
+    /// <summary>The height that the picture takes up in the panel.</summary>
     protected float Room { get; init; }
 
-    /// <summary>Hidden while it says nothing.</summary>
+    /// <summary>The sentence below the picture. Hidden while its text is empty.</summary>
     protected TextI18N Sentence { get; }
 
-    /// <summary>What there is to win, side by side; set it in <see cref="Refresh"/>.</summary>
+    /// <summary>The rewards, side by side. Fill this in <see cref="Refresh"/>.</summary>
     protected Stack Prizes { get; }
 
     protected TextButton StartBtn { get; }
 
-    /// <summary>What the button says while there is time. Afterwards it only leads on.</summary>
+    /// <summary>The text id of the start button. When the time is up, the button has a different text and only closes the view.</summary>
     protected virtual string CallId => "ID32";
 
     protected TextI18N Title => panel.Title;
 
-    /// <summary>The ribbon's colour where the event has another one than its land.</summary>
+    /// <summary>The colour of the title's ribbon. By default it is the colour of the picture's land.</summary>
     protected Accent Accent { init => panel.Accent = value; }
 
-    /// <summary>For what the event lays on its land itself.</summary>
+    /// <summary>The panel's body, for things that an event places on the picture.</summary>
     protected RectNode Body => panel.Body;
 
     protected abstract long SecondsLeft { get; }
 
-    /// <summary>What comes along with the first start of a round, shown beside the button.</summary>
+    /// <summary>The gift for the first start in a round, shown beside the button. Null if there is none.</summary>
     protected virtual PropsClass? Gift => null;
 
-    /// <summary>The player has accepted, and this view is gone.</summary>
-    /// <param name="next">To be called exactly once, when the event's own views have been left.</param>
+    /// <summary>Called when the player has accepted and this view has closed.</summary>
+    /// <param name="next">Must be called exactly once, after the player has left the event's own views.</param>
     protected abstract void Begin(Action next);
 
     protected override void Refresh()

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>What events ask for in their task tables, by the numbers that these tables have.</summary>
+/// <summary>The kinds of tasks in the task tables of events, with the numbers used there.</summary>
 public enum VaultType
 {
     None = 0,
     CrossLevel = 1,
 
-    /// <summary>Levels in a row; follows from <see cref="CrossLevel"/>.</summary>
+    /// <summary>Levels won in a row. Counted along with <see cref="CrossLevel"/>.</summary>
     WinStreak = 2,
     CollectAct = 3,
     CrossDiff = 4,
@@ -24,7 +24,7 @@ public enum VaultType
     TurnTableBig = 16,
     ArenaCollect = 17,
 
-    /// <summary>A day with a visit.</summary>
+    /// <summary>Days on which the player has opened the game.</summary>
     LoginGame = 18,
     ClearGoods = 19,
     SendGetLive = 20,
@@ -34,7 +34,7 @@ public enum VaultType
 
 public static class VaultTypes
 {
-    /// <summary>What a deed counts for; <see cref="VaultType.None"/> for what no such table asks.</summary>
+    /// <summary>Returns the kind of task that counts a deed, or <see cref="VaultType.None"/> if there is none.</summary>
     public static VaultType Of(Deed deed) => deed switch
     {
         Deed.WonLevel => VaultType.CrossLevel,

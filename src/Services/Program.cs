@@ -5,10 +5,10 @@ namespace Tumbletray.Services;
 
 static class Program
 {
-    /// <summary>Given to whoever is started by a game: say little, and end when no game is left.</summary>
+    /// <summary>Passed by a game that starts the services. They then log only warnings, and end when no game is left.</summary>
     const string WhileNeeded = "--while-needed";
 
-    /// <param name="arguments">The folder of the game that they are for; without one it is the usual one.</param>
+    /// <param name="arguments">The data folder of the game that the services belong to. The default is the usual one.</param>
     static async Task Main(string[] arguments)
     {
         bool whileNeeded = arguments.Contains(WhileNeeded);
@@ -24,12 +24,12 @@ static class Program
         }
         catch (IOException e) when (whileNeeded)
         {
-            // Somebody has started others by hand, and they were quicker.
+            // Other services were started meanwhile, for example by hand.
             Journal.Line(e.Message);
         }
         catch (Exception e) when (whileNeeded && e is SqliteException or UnauthorizedAccessException)
         {
-            // The disk may be full, or the folder somebody else's. The game tries again.
+            // The disk may be full, or the folder may belong to another user. The game tries again.
             Journal.Warning($"{settings.DataFile} can't be used now: {e.Message}");
         }
     }

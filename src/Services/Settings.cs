@@ -3,35 +3,35 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
-/// <summary>What the services are started with.</summary>
+/// <summary>The settings of the services.</summary>
 public sealed record Settings
 {
-    /// <summary>The application keys that are served: the game's own and the one of its debug builds.</summary>
+    /// <summary>The application keys that are accepted: the game's own and the one of its debug builds.</summary>
     public required IReadOnlyList<string> Keys { get; init; }
 
-    /// <summary>The game's key and vector for the profiles that players exchange.</summary>
+    /// <summary>The key and the initialisation vector with which games encrypt the profiles that players exchange.</summary>
     public required string AesKey { get; init; }
 
     public required string AesIv { get; init; }
 
-    /// <summary>The state. It is made when it isn't there.</summary>
+    /// <summary>The database. It is created if it doesn't exist.</summary>
     public required string DataFile { get; init; }
 
-    /// <summary>Where they listen. Without one they take a port for requests and another for the live line.</summary>
+    /// <summary>The local sockets on which the services listen. If null, they use one port for requests and one for messages.</summary>
     public LocalDoor? Door { get; init; }
 
-    /// <summary>0 takes any free one.</summary>
+    /// <summary>The port for requests if there is no <see cref="Door"/>. 0 for any free one.</summary>
     public int HttpPort { get; init; }
 
-    /// <summary>Ends by itself when nobody has been there for so long.</summary>
+    /// <summary>After this time without a connected game the services end. Null for never.</summary>
     public TimeSpan? Patience { get; init; }
 
     public ServiceClock Clock { get; init; } = new();
 
-    /// <summary>Decides who the simulated players of a new state are.</summary>
+    /// <summary>The seed for the simulated players of a new database.</summary>
     public long Seed { get; init; } = 7;
 
-    /// <summary>As the game's own settings say, for the player who has this folder.</summary>
+    /// <summary>Reads the keys from the game's settings. The database and the sockets are in this data folder.</summary>
     public static Settings Load(string folder)
     {
         string file = FindContent("settings.json");
@@ -45,7 +45,7 @@ public sealed record Settings
         };
     }
 
-    /// <summary>A file of the game's content, which lies beside the program or above it.</summary>
+    /// <summary>Finds a file in the game's content folder, which is beside the program or in a folder above it.</summary>
     public static string FindContent(string name)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Tumbletray.Services;
 
-/// <summary>The game's tables, for what both sides have to agree on.</summary>
+/// <summary>Reads the game's tables, for values that the game and the services have to share.</summary>
 static class Tables
 {
-    /// <typeparam name="T">The columns that are needed, called as they are there.</typeparam>
+    /// <typeparam name="T">A record with the needed columns, named as in the table.</typeparam>
     public static T[] Read<T>(string name) =>
         JsonSerializer.Deserialize<T[]>(File.ReadAllText(Settings.FindContent($"Assets/Res/Config/JsonCnf/{name}.json")))!;
 }

@@ -3,8 +3,8 @@ using System.Threading;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// What all services share: one population, one memory, one clock. Requests, socket and simulation enter it one after
-/// another through <see cref="Do"/>, so nothing in here needs a lock of its own.
+/// The state that all services share: one population, one database, one clock. Requests, the message socket and the simulation enter it one
+/// at a time through <see cref="Do"/>, so nothing in here needs its own lock.
 /// </summary>
 sealed class Town : IDisposable
 {
@@ -49,7 +49,7 @@ sealed class Town : IDisposable
         TeamLevels = new(this);
         TeamBoards = new(this);
         Cards = new(settings, uid => Boards.MedalOf(uid));
-        // Two months have passed already, so that the boards have winners to show.
+        // The simulated players began three months ago, so the boards have past winners to show.
         Bots = new(Fact("seed", () => settings.Seed), Fact("birth", () => Clock.MonthStart(-3)));
         bots = Data.All("SELECT uid, bot FROM players WHERE bot IS NOT NULL", row => (row.GetString(0), row.GetInt32(1))).ToDictionary();
         const int teamsOfOldTowns = 40;
@@ -77,12 +77,12 @@ sealed class Town : IDisposable
     public TeamBoards TeamBoards { get; }
     public Cards Cards { get; }
 
-    /// <summary>Where the message socket listens; 0 behind a door.</summary>
+    /// <summary>The port of the message socket. 0 if the services use local sockets instead of ports.</summary>
     public int SocketPort { get; init; }
 
     public Lines Lines { get; } = new();
 
-    /// <summary>Does something as one step: when it fails, nothing of it has happened.</summary>
+    /// <summary>Runs <paramref name="work"/> in a transaction. If it throws, none of its changes remain.</summary>
     public T Do<T>(Func<T> work)
     {
         lock (gate)
@@ -100,16 +100,19 @@ sealed class Town : IDisposable
         return true;
     });
 
-    /// <summary>What others may know only once this step is safely stored.</summary>
+    /// <summary>
+    /// Calls <paramref name="action"/> when the current transaction is stored, for example to send a message. If the transaction fails, the
+    /// call never comes.
+    /// </summary>
     public void AfterThis(Action action) => after.Add(action);
 
-    /// <summary>The simulated player with this id, if it is one.</summary>
+    /// <summary>Returns the simulated player with this id. Null for real and unknown players.</summary>
     public Bot? BotOf(string uid) => bots.TryGetValue(uid, out int number) ? Bots[number] : null;
 
-    /// <summary>How many simulated players there are.</summary>
+    /// <summary>The number of simulated players.</summary>
     public int Population => bots.Count;
 
-    /// <summary>Gives a simulated player a name in the register.</summary>
+    /// <summary>Adds a simulated player to the database.</summary>
     public void Register(Bot bot)
     {
         Data.Run("INSERT INTO players (uid, name, icon, geo, bot) VALUES ($1, $2, $3, $4, $5) ON CONFLICT DO NOTHING",
@@ -117,11 +120,11 @@ sealed class Town : IDisposable
         AfterThis(() => bots[bot.Uid] = bot.Number);
     }
 
-    /// <summary>A number that was never given before.</summary>
+    /// <summary>Returns a number that was never returned before for this name.</summary>
     public long Next(string name) =>
         Data.Number("INSERT INTO facts VALUES ($1, 1001) ON CONFLICT (name) DO UPDATE SET value = value + 1 RETURNING value", name);
 
-    /// <summary>Decided once and remembered.</summary>
+    /// <summary>Returns a stored value. The first call decides it.</summary>
     long Fact(string name, Func<long> decide)
     {
         Data.Run("INSERT INTO facts VALUES ($1, $2) ON CONFLICT DO NOTHING", name, decide());

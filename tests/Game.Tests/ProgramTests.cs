@@ -3,7 +3,7 @@ using System.Threading;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>The program that players start, with its window and its services. All other tests play the game without them.</summary>
+/// <summary>Tests the program as players start it, in its own process with a window and services.</summary>
 public sealed class ProgramTests : IDisposable
 {
     readonly string home = Directory.CreateTempSubdirectory("program").FullName;
@@ -20,7 +20,7 @@ public sealed class ProgramTests : IDisposable
     {
         screen.Kill();
         screen.Dispose();
-        // The services live a little longer than the game, and may still write.
+        // The services run a little longer than the game and may still write files.
         SpinWait.SpinUntil(IsDeleted, TimeSpan.FromSeconds(30));
     }
 
@@ -38,7 +38,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void ItsFirstLevelIsWonWithTheMouse()
+    public void FirstLevelCanBeWonWithTheMouse()
     {
         using var program = Start(Path.Combine(AppContext.BaseDirectory, "Tumbletray"));
         try
@@ -62,7 +62,7 @@ public sealed class ProgramTests : IDisposable
         Assert.DoesNotContain(" Error ", File.Exists(log) ? File.ReadAllText(log) : "");
     }
 
-    /// <summary>In percent of the window's width and height.</summary>
+    /// <summary>Clicks at a position in percent of the window's width and height.</summary>
     void Click(int x, int y)
     {
         using var mouse = Start("sh", "-c", $"""
@@ -72,7 +72,9 @@ public sealed class ProgramTests : IDisposable
         mouse.WaitForExit();
     }
 
-    /// <summary>Which one the saved game has reached, read from a copy: the game itself belongs to the program.</summary>
+    /// <summary>
+    /// Returns the level that the saved game has reached. It reads a copy, because the save itself is in use by the program.
+    /// </summary>
     int Level()
     {
         var copy = Directory.CreateDirectory(Path.Combine(home, "copy"));

@@ -4,23 +4,26 @@ using Tumbletray.Art;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>A game without a window, on a saved state that outlives it. What it logged as wrong is in <see cref="Faults"/>.</summary>
+/// <summary>
+/// A game without a window. Its saved state can be passed on to the next game. <see cref="Faults"/> has the warnings and errors that it
+/// logged.
+/// </summary>
 sealed class TestGame : IDisposable
 {
-    /// <summary>The chance of all games. <c>SEED=2 ./test</c> tries other draws.</summary>
+    /// <summary>The random seed of all games. <c>SEED=2 ./test</c> runs the tests with another one.</summary>
     public static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int number) ? number : 1;
 
     readonly Host host;
 
     static TestGame()
     {
-        // Games that run side by side need workers; these must not wait for the games.
+        // Games that run in parallel need worker threads, which must not have to wait for the games themselves.
         ThreadPool.SetMinThreads(4 * Environment.ProcessorCount, 4);
-        // Tests read English words, whatever this machine speaks.
+        // Tests expect English texts, whatever the machine's language is.
         CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.GetCultureInfo("en-US");
     }
 
-    /// <param name="clock">The machine's date. The game sees it in its next frame, and never sees it go back.</param>
+    /// <param name="clock">Returns the machine's date and time. The game reads it in each frame, and its own time never goes back.</param>
     /// <param name="isTester">Whether this is the testers' variant of the game, with their panel, instead of the players'.</param>
     public TestGame(
         PreferenceStore? store = null, Func<DateTimeOffset>? clock = null, TimeZoneInfo? zone = null, UserFolders? folders = null, bool isTester = false)
@@ -42,18 +45,18 @@ sealed class TestGame : IDisposable
 
     public List<string> Faults { get; } = [];
 
-    /// <summary>Goes the road to the hall as the loading view does.</summary>
+    /// <summary>Loads everything up to the hall, as the loading screen does.</summary>
     public void StartUp()
     {
         var game = GameController.Instance;
         game.StartUp();
         Assert.True(Driver.Until(() => game.loadingMgr._loadingDone), "Start-up stopped on its way.");
         game.InitCompelted();
-        // Today's offer has been seen, so it doesn't lie over what a test is about.
+        // Marks the daily offer as seen, so that it doesn't cover what a test is about.
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 
-    /// <summary>A game in which the player has come home at a level, with all that is on there.</summary>
+    /// <summary>Starts a game with the player at the given level and with an up-to-date schedule.</summary>
     public static TestGame AtLevel(
         int level, PreferenceStore? store = null, DateTimeOffset? at = null, TimeZoneInfo? zone = null, bool isTester = false)
     {
@@ -64,7 +67,7 @@ sealed class TestGame : IDisposable
         return game;
     }
 
-    /// <summary>Nothing is on but this. The player knows everything, and nobody offers anything.</summary>
+    /// <summary>Replaces the schedule with the given entries, and marks all tutorials and the daily offer as seen.</summary>
     public static void OnlyOn(params IEnumerable<ScheduleConfigDB> schedule)
     {
         KXOPSMgr.Instance.Use([.. schedule]);
@@ -72,11 +75,13 @@ sealed class TestGame : IDisposable
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
     }
 
-    /// <summary>The same for an event without offers.</summary>
+    /// <summary>Replaces the schedule with a single event that has no offers.</summary>
     public static void OnlyOn(KXCOPSNode node, string from, string every, string lasts) =>
         OnlyOn(new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = from, Every = every, Lasts = lasts });
 
-    /// <summary>The same for an event with all its offers, as the shipped schedule has them: for three days from the 5th of May 2031 on.</summary>
+    /// <summary>
+    /// Replaces the schedule with an event and all its offers, as they are shipped. It runs for three days from 5 May 2031 on.
+    /// </summary>
     public static void OnlyShipped(string name)
     {
         var entries = KXOPSMgr.Instance.Entries.Where(entry => entry.Id.StartsWith(name, StringComparison.Ordinal)).ToArray();
@@ -86,7 +91,7 @@ sealed class TestGame : IDisposable
         VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 
-    /// <summary>The player comes home, where only this event has something to say.</summary>
+    /// <summary>Simulates a visit to the hall in which only this event has something to show.</summary>
     public static void Visit(IHallEvent one)
     {
         VanteoSdkManager.Instance.BackHomeAndInitData();
@@ -104,7 +109,7 @@ sealed class TestGame : IDisposable
         queue.callPlay();
     }
 
-    /// <summary>The team's heist runs, and the player has these tasks. Answers how far each is.</summary>
+    /// <summary>Starts the team heist with the given tasks and returns the progress of each.</summary>
     public static List<int> StartHeist(params int[] tasks)
     {
         KXOPSMgr.Instance.Use([.. KXOPSMgr.Instance.Entries, new() { Id = "heist", Node = nameof(KXCOPSNode.ps_teamHeist) }]);

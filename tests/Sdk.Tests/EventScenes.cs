@@ -3,11 +3,11 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk.Tests;
 
-/// <summary>What teams compete in, through the real services.</summary>
+/// <summary>Tests competitions between teams against the real services.</summary>
 public class EventScenes
 {
     [Fact]
-    public void ABattleHasStandingsAndAGoodWeekRaisesTheTeam()
+    public void TeamBattleHasStandingsAndAGoodWeekPromotesTheTeam()
     {
         using var town = new TestTown();
         town.Clock.Offset += new DateTimeOffset(2027, 3, 11, 13, 0, 0, TimeSpan.Zero) - town.Clock.Now;
@@ -15,7 +15,7 @@ public class EventScenes
         string team = ann.Found("Maple Menders");
         ben.Do(call => QZGuildAgent.apply2JoinGuild(team, "", call)).Ok();
         town.Clock.Offset += TimeSpan.FromDays(4);
-        // Those who fell due to join meanwhile do so together, at the next second.
+        // Simulated members who should have joined in the meantime all join within the next second.
         while (ann.Ask<List<Player>>(call => QZGuildAgent.getAllMembersWithGuild(team, call)).Ok().Count < 10) Thread.Sleep(20);
 
         const string battle = "guild.team.battle", level = "guild.team.tevel";
@@ -36,7 +36,7 @@ public class EventScenes
 
         var rules = ann.Ask<List<SATreasureRule>>(call => QZGuildAgent.SAGetCurrentTreasureRule(level, call)).Ok();
         Assert.Equal(5, rules.Count(rule => 0 < rule.middle_score && rule.middle_score < rule.top_score));
-        // The first whole week counts; it has begun today.
+        // Only whole weeks count, and the first one has begun today.
         long monday = town.Clock.Seconds + 7 * 86400 - 13 * 3600;
         room = ann.Ask<string>(call => QZGuildAgent.JoinGuildActivity(level, monday, "ann", call)).Ok();
         ann.Do(call => QZGuildAgent.CommitGuildActivity(level, "ann", 900, room, call)).Ok();
@@ -46,7 +46,7 @@ public class EventScenes
     }
 
     [Fact]
-    public void AMonthEndsWithThreeTeamsToRemember()
+    public void MonthlyTeamRankingKeepsItsThreeWinners()
     {
         using var town = new TestTown();
         town.Clock.Offset += new DateTimeOffset(2027, 3, 20, 10, 0, 0, TimeSpan.Zero) - town.Clock.Now;
@@ -64,7 +64,7 @@ public class EventScenes
     }
 
     [Fact]
-    public void WhatASeasonTakesFromATeamIsNeverNegative()
+    public void NegativeContributionsToASeasonAreRefused()
     {
         using var town = new TestTown();
         var ann = town.Enter("ann");
@@ -79,7 +79,7 @@ public class EventScenes
     }
 
     [Fact]
-    public void FriendsAndTeamMatesFillASmallTeam()
+    public void FriendsAndTeamMatesCanFillASmallTeam()
     {
         using var town = new TestTown();
         TestPlayer ann = town.Enter("ann"), ben = town.Enter("ben"), cat = town.Enter("cat"), dan = town.Enter("dan");

@@ -5,13 +5,13 @@ using Google.Protobuf;
 
 namespace Tumbletray.Sdk.Tests;
 
-/// <summary>A message socket that does what a test says, and a player whose team "t" talks there.</summary>
+/// <summary>A fake message server that does what the test says, and a player whose team "t" chats there.</summary>
 sealed class FakeTeam : IDisposable
 {
     readonly TcpListener server = new(IPAddress.Loopback, 0);
     NetworkStream line = null!;
 
-    /// <param name="service">The address of its HTTP side, if there is any.</param>
+    /// <param name="service">The address of the HTTP service, if the test needs one.</param>
     public FakeTeam(string service = "")
     {
         server.Start();
@@ -38,7 +38,7 @@ sealed class FakeTeam : IDisposable
         return this;
     }
 
-    /// <summary>The data of the next package of this type.</summary>
+    /// <summary>Reads packages until one has this type, and returns its data.</summary>
     public ByteString Read(uint type)
     {
         while (true)

@@ -6,7 +6,10 @@ using Google.Protobuf;
 
 namespace Tumbletray.Sdk.Tests;
 
-/// <summary>A service that answers nonsense of all kinds. FUZZ=300000 in the environment makes it so many answers.</summary>
+/// <summary>
+/// Tests the SDK with a service that returns random nonsense. The environment variable FUZZ sets the number of answers, for example to
+/// 300000.
+/// </summary>
 public class FuzzTests
 {
     static readonly int rounds = int.TryParse(Environment.GetEnvironmentVariable("FUZZ"), out int wanted) ? wanted : 3000;
@@ -21,7 +24,7 @@ public class FuzzTests
     ];
 
     [Fact]
-    public void TheLineSurvivesAnyPackage()
+    public void ConnectionSurvivesInvalidPackages()
     {
         using var team = new FakeTeam().Connected();
         uint[] types = [1, 2, 3, 100, 108, 110, 202, 210, 10001, uint.MaxValue];
@@ -41,7 +44,7 @@ public class FuzzTests
     }
 
     [Fact]
-    public void EveryCallEndsOnceWhateverTheAnswer()
+    public void EveryCallIsAnsweredOnceWhateverTheServiceReturns()
     {
         using var service = new HttpListener();
         int port = FreePort();
@@ -113,7 +116,7 @@ public class FuzzTests
 
     T Any<T>(params T[] choices) => choices[random.Next(choices.Length)];
 
-    /// <summary>Mostly with a few bytes changed, sometimes cut, lengthened or left as it is.</summary>
+    /// <summary>Changes a few bytes. Sometimes the data is also cut off or doubled.</summary>
     byte[] Broken(byte[] bytes)
     {
         for (int i = random.Next(4); i > 0 && bytes.Length > 0; i--) bytes[random.Next(bytes.Length)] = (byte)random.Next(256);

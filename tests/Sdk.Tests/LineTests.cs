@@ -8,7 +8,7 @@ namespace Tumbletray.Sdk.Tests;
 public class LineTests
 {
     [Fact]
-    public void APlaceWhereNobodyAnswersIsTriedThreeTimes()
+    public void UnreachableServerIsTriedThreeTimes()
     {
         using var team = new FakeTeam();
         team.Close();
@@ -23,7 +23,7 @@ public class LineTests
     }
 
     [Fact]
-    public void PackagesArriveHoweverTheyAreCut()
+    public void PackagesArriveHoweverTheStreamIsSplit()
     {
         using var team = new FakeTeam().Connected();
         byte[] bytes =
@@ -42,7 +42,7 @@ public class LineTests
     }
 
     [Fact]
-    public void WhatIsMeantForOthersStaysUnheard()
+    public void MessagesForOthersAndInvalidOnesAreIgnored()
     {
         using var team = new FakeTeam().Connected();
         foreach (var message in new Message[]
@@ -56,7 +56,7 @@ public class LineTests
     }
 
     [Fact]
-    public void AnOwnMessageFailsOnceAndMayStillArrive()
+    public void OwnMessageFailsOnceAndMayStillBeConfirmedLater()
     {
         using var team = new FakeTeam().Connected();
         team.Player.Run(() => GuildHandler.Instance.SocketConfigs.MESSAGE_SEND_TIMEOUT = 100);
@@ -80,7 +80,7 @@ public class LineTests
     [InlineData(0, 105)]
     [InlineData(250, 0)]
     [InlineData(251, 105)]
-    public void ATextHasItsLimits(int length, int code)
+    public void LengthOfTextsIsLimited(int length, int code)
     {
         using var team = new FakeTeam().Connected();
         string text = new string('x', length);
@@ -92,7 +92,7 @@ public class LineTests
     }
 
     [Fact]
-    public void SignsOfLifeGoOutAndSilenceEndsTheLine()
+    public void HeartbeatsAreSentAndSilenceEndsTheConnection()
     {
         using var team = new FakeTeam().Connected();
         team.Player.Run(() =>
@@ -108,7 +108,7 @@ public class LineTests
     }
 
     [Fact]
-    public void AGiftWhoseArrivalWasNotConfirmedIsSentAgainAsTheSameOne()
+    public void UnconfirmedGiftIsSentAgainWithTheSameId()
     {
         string address = $"http://127.0.0.1:{FuzzTests.FreePort()}";
         using var service = new HttpListener { Prefixes = { address + "/" } };

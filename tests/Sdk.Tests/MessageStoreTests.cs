@@ -22,7 +22,7 @@ public sealed class MessageStoreTests : IDisposable
     }
 
     [Fact]
-    public void MessagesOutliveTheGameEachForItsPlayerAndTeam()
+    public void MessagesAreSavedForEachPlayerAndTeam()
     {
         var hello = Message("m1", "ann", "Hello 👋 \"all\"", 5);
         Wait(store.saveMessage(hello, "me", "team"));
@@ -34,13 +34,13 @@ public sealed class MessageStoreTests : IDisposable
         Assert.Equal(["Hi", "Hello 👋 \"all\""], History().Select(message => message.content));
     }
 
-    /// <summary>A request for 5, of which some have come already, and the answers to it.</summary>
+    /// <summary>A request for five lives: how many it had already received, and how many an answer brings.</summary>
     [Theory]
     [InlineData(2, 2, 10, "4 of 5")]
     [InlineData(2, 3, 10, null)]
     [InlineData(0, -9, 10, "0 of 5")]
     [InlineData(0, 0, 11, null)]
-    public void ARequestForHelpIsShownWhileItIsOpen(int received, int answered, long minutesAgo, string? shown)
+    public void RequestForHelpIsShownOnlyWhileItIsOpen(int received, int answered, long minutesAgo, string? shown)
     {
         var request = new QZHelpMessage(1, 5, "") { messageid = "r", fid = "ben", Received = received, ctime = Now - minutesAgo * Minute };
         request.ToJsonContent();
@@ -55,7 +55,7 @@ public sealed class MessageStoreTests : IDisposable
     }
 
     [Fact]
-    public void AnInvitationIsShownWhileThereIsASeat()
+    public void InvitationIsShownOnlyWhileASeatIsFree()
     {
         var invitation = new QZTeamMessage(1, 3, "dig", 9, "t", "ann", "") { messageid = "i", fid = "ann" };
         Wait(store.saveMessage([invitation, Joined("ben")], "me", "team"));
@@ -69,7 +69,7 @@ public sealed class MessageStoreTests : IDisposable
     }
 
     [Fact]
-    public void HelpFromManyAtOnceIsAllCountedAndOnlyOnce()
+    public void SimultaneousAnswersToARequestAreEachCountedOnce()
     {
         var request = new QZHelpMessage(1, 50, "") { messageid = "r", ctime = Now };
         Wait(store.saveMessage(request, "me", "team"));
@@ -81,7 +81,7 @@ public sealed class MessageStoreTests : IDisposable
     }
 
     [Fact]
-    public void ADamagedFileMakesRoomForANewOne()
+    public void DamagedMessageFileIsReplacedByANewOne()
     {
         Wait(store.saveMessage(Message("m", "ann", "Hello", 1), "me", "team"));
         store.Dispose();
@@ -94,7 +94,7 @@ public sealed class MessageStoreTests : IDisposable
     }
 
     [Fact]
-    public void RememberedValuesOutliveTheGameAndDamagedOnesAreMissing()
+    public void CachedValuesSurviveARestartAndDamagedOnesAreReset()
     {
         using (var cache = new GuildSDCacheHelper(folder))
         {

@@ -4,13 +4,15 @@ namespace Tumbletray.Sdk.Tests;
 
 public class MessageTests
 {
-    /// <summary>Names with quotes, a date that must stay a text, and a text that looks escaped already.</summary>
+    /// <summary>
+    /// The data has names with quotes, a date that must stay a text, and a text that looks as if it were already escaped.
+    /// </summary>
     [Theory]
     [InlineData("")]
     [InlineData("{\"userName\":\"Ann \\\"the Nut\\\"\",\"userIcon\":\"3\"}")]
     [InlineData("2026-01-02T03:04:05Z")]
     [InlineData("a\\nb / c\nd")]
-    public void AnExtensionArrivesAsItWas(string extents)
+    public void ExtensionDataArrivesUnchanged(string extents)
     {
         var help = Sent<QZHelpMessage>(new QZHelpMessage(3, 5, extents));
         Assert.Equal((3, 5, 0, extents), (help.HelpType, help.Target, help.Received, help.ExtentInfo));
@@ -23,14 +25,16 @@ public class MessageTests
     }
 
     [Fact]
-    public void ContentsAreWrittenAsOtherGamesReadThem()
+    public void MessageContentsKeepTheirFormat()
     {
         Assert.Equal("""{"type":1,"target":5,"received":0,"extentinfo":"{\\\"a\\\":1}"}""", new QZHelpMessage(1, 5, "{\"a\":1}").content);
         Assert.Equal("""{"sendType":2,"teamid":"t","activityid":"a","endtime":9,"teamcount":3,"joincount":1,"teamUserList":"u","extentinfo":""}""",
             new QZTeamMessage(2, 3, "a", 9, "t", "u", "").content);
     }
 
-    /// <summary>What strangers send. What can't be shown is left out; the rest has its fields at their defaults.</summary>
+    /// <summary>
+    /// Invalid messages of other players. Those that can't be shown are dropped; in the rest, invalid fields get their default values.
+    /// </summary>
     [Theory]
     [InlineData(2, "", true)]
     [InlineData(2, "no JSON", true)]
@@ -41,7 +45,7 @@ public class MessageTests
     [InlineData(202, """{"sendType":1}""", false)]
     [InlineData(100, """{"setUserId":null,"type":"103","showText":7}""", true)]
     [InlineData(4000000000, "text of a type from the future", true)]
-    public void BadContentsCostNoMoreThanTheirMessage(uint type, string content, bool isShown) =>
+    public void InvalidContentAffectsOnlyItsOwnMessage(uint type, string content, bool isShown) =>
         Assert.Equal(isShown, QZMessage.From(new Message { Type = type, Content = content }) is not null);
 
     [Theory]
@@ -50,7 +54,7 @@ public class MessageTests
     [InlineData(-7, 0, 2)]
     [InlineData(int.MinValue, 0, 2)]
     [InlineData(int.MaxValue, 3, 5)]
-    public void HelpCountsOnlyAsFarAsItWasAskedFor(int count, int applied, int received)
+    public void HelpCountsOnlyUpToTheRequestedAmount(int count, int applied, int received)
     {
         var request = new QZHelpMessage(1, 5, "") { Received = 2 };
         Assert.Equal(applied, request.Receive(count));

@@ -6,7 +6,7 @@ using Com.Calvaro.Friend.P;
 
 namespace Tumbletray.Sdk.Tests;
 
-/// <summary>What players see of each other on boards, in races and among friends, through the real services.</summary>
+/// <summary>Tests leaderboards, races and friends against the real services.</summary>
 public class RankingScenes
 {
     const string World = "world.player.ranking.New";
@@ -28,7 +28,7 @@ public class RankingScenes
     }
 
     [Fact]
-    public void AScoreStandsOnTheBoardForOthersAndARaceHasARoom()
+    public void ScoresAppearOnTheBoardAndRacesHaveARoom()
     {
         using var town = new TestTown();
         var (ann, ben) = (Enter(town, "ann"), Enter(town, "ben"));
@@ -51,7 +51,7 @@ public class RankingScenes
     }
 
     [Fact]
-    public void FriendsAskAgreeAndPart()
+    public void FriendsCanBeRequestedAcceptedAndRemoved()
     {
         using var town = new TestTown();
         var (ann, ben) = (Enter(town, "ann"), Enter(town, "ben"));
@@ -69,12 +69,12 @@ public class RankingScenes
         Assert.Equal(["ben"], ann.Ask<List<string>>(call => QZFriendAgent.ApplyIgnoreList("ann", call)).Ok());
     }
 
-    /// <summary>Whatever the service says or doesn't: one answer, and never a failure that looks like success.</summary>
+    /// <summary>An invalid or missing answer must be reported exactly once, and never as a success.</summary>
     [Theory]
     [InlineData("HTTP/1.1 200 OK\r\ncontent-length: 3\r\n\r\n\xFF\xFF\xFF", 204)]
     [InlineData("HTTP/1.1 500 No\r\ncontent-length: 0\r\n\r\n", 500)]
     [InlineData("", 4000)]
-    public void NonsenseIsAFailure(string reply, int code)
+    public void InvalidAnswersAreReportedAsFailures(string reply, int code)
     {
         using var service = new TcpListener(IPAddress.Loopback, 0);
         service.Start();
@@ -96,7 +96,7 @@ public class RankingScenes
     static (bool, int) Short<T>(Answer<T> answer) => (answer.IsSucess, answer.Code);
 
     [Fact]
-    public void WhatIsMissingIsToldBeforeAnythingIsSent()
+    public void MissingArgumentsAreReportedBeforeAnythingIsSent()
     {
         using var town = new TestTown();
         var ann = Enter(town, "ann");

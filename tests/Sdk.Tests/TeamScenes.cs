@@ -3,11 +3,11 @@ using Google.Protobuf;
 
 namespace Tumbletray.Sdk.Tests;
 
-/// <summary>What players do together, through the real services.</summary>
+/// <summary>Tests what the members of a team do together, against the real services.</summary>
 public class TeamScenes
 {
     [Fact]
-    public void TwoPlayersMeetTalkHelpAndPart()
+    public void TeamMembersCanTalkHelpAndBeRemoved()
     {
         using var town = new TestTown();
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
@@ -44,12 +44,12 @@ public class TeamScenes
     }
 
     [Fact]
-    public void AFounderGetsMembersAndFiveLivesAndFindsAllOfItAgain()
+    public void NewTeamGetsMembersAndLivesAndKeepsItsMessages()
     {
         using var town = new TestTown();
         var ann = town.Enter("ann");
         string team = ann.Found("Maple Menders");
-        // All who come in this hour come at once, and only who is on the line hears of it.
+        // All members of the next hour join at once, and only a connected player gets the messages about it.
         ann.Connect();
         town.Clock.Offset += TimeSpan.FromHours(1);
         ann.Say("Anybody here?");
@@ -75,7 +75,7 @@ public class TeamScenes
     }
 
     [Fact]
-    public void WhatWasSaidInTheAbsenceComesOnceThoughSomebodySpeaksAtOnce()
+    public void MissedMessagesArriveOnceEvenIfNewOnesComeMeanwhile()
     {
         using var town = new TestTown();
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
@@ -133,7 +133,7 @@ public class TeamScenes
     }
 
     [Fact]
-    public void ServicesThatStopAndComeBackCostNobodyAnything()
+    public void NothingIsLostWhenTheServicesStopAndRestart()
     {
         using var town = new TestTown();
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
@@ -160,7 +160,7 @@ public class TeamScenes
     }
 
     [Fact]
-    public void WhatBelongsToNoPartOfTheGameIsSignedAndAnsweredToo()
+    public void GeneralHttpRequestsAreSignedAndAnswered()
     {
         using var town = new TestTown();
         var ann = town.Enter("ann");

@@ -3,10 +3,10 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Sdk.Tests;
 
-/// <summary>A game of its own on a thread of its own that knows nothing but the guild SDK.</summary>
+/// <summary>A player with a minimal game on its own thread, which uses only the SDK.</summary>
 sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
 {
-    /// <summary>Other things may keep the machine busy.</summary>
+    /// <summary>How long to wait for an answer. The machine may be busy with other things.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     readonly Thread thread;
@@ -16,7 +16,7 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
     Host host = null!;
     volatile bool ended;
 
-    /// <param name="door">Without one the services have ports.</param>
+    /// <param name="door">The local sockets of the services. Null if the services listen at ports.</param>
     public TestPlayer(string name, QZGuildConfig config, LocalDoor? door = null)
     {
         (Name, this.config, this.door) = (name, config, door);
@@ -27,10 +27,10 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
 
     public string Name { get; }
 
-    /// <summary>The service has understood who that is; only then the player hears what others say.</summary>
+    /// <summary>Whether the service has signed the player in. Only after that the player receives the messages of others.</summary>
     public Func<bool> IsOnTheLine { private get; init; } = static () => true;
 
-    /// <summary>What the listeners heard.</summary>
+    /// <summary>The calls of the connection and message listeners, in short.</summary>
     public List<string> Heard { get; } = [];
 
     public List<QZMessage> Talk { get; } = [];
@@ -52,7 +52,7 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
         for (; !ended; Thread.Sleep(1)) game.Frame(0.001f);
     }
 
-    /// <summary>Does something on the game's thread.</summary>
+    /// <summary>Reads a value on the game's thread.</summary>
     public T Get<T>(Func<T> read) => Get<T>(done => done(read()));
 
     public void Run(Action action) => Get(() =>
@@ -61,7 +61,7 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
         return true;
     });
 
-    /// <summary>Calls an operation and waits for its answer, which must come once.</summary>
+    /// <summary>Starts an operation and waits for its answer, which must come exactly once.</summary>
     public Answer Do(Action<QZCommonCallBack> call) => Get<Answer>(done => call((isSucess, code, msg) => done(new(isSucess, code, msg))));
 
     /// <inheritdoc cref="Do"/>
@@ -97,8 +97,8 @@ sealed class TestPlayer : ConnectStateListener, MessageListener, IDisposable
         Until(() => QZGuildAgent.isConnected() && IsOnTheLine());
     }
 
-    /// <summary>A team that everybody may join.</summary>
-    /// <returns>Its id.</returns>
+    /// <summary>Creates a team that everybody can join.</summary>
+    /// <returns>The team's ID.</returns>
     public string Found(string name)
     {
         Do(call => QZGuildAgent.createGuild(name, "ui_gh_gicon_1", "", 31, "DE", "", GuildJoinModle.Public, call)).Ok();
@@ -137,6 +137,6 @@ static class Answered
         return answer.Result!;
     }
 
-    /// <summary>What is read in the talk: "2 of 5" for a request, else the text.</summary>
+    /// <summary>A message as the chat shows it: "2 of 5" for a request for lives, otherwise its text.</summary>
     public static string Line(QZMessage message) => message is QZHelpMessage help ? $"{help.Received} of {help.Target}" : message.content;
 }

@@ -3,7 +3,7 @@ using Tumbletray.Services;
 
 namespace Tumbletray.Sdk.Tests;
 
-/// <summary>The real services behind a door of their own, and the players who use them.</summary>
+/// <summary>The real services at their own local sockets, and the players who use them.</summary>
 sealed class TestTown : IDisposable
 {
     public const string Key = "test.key";
@@ -26,7 +26,7 @@ sealed class TestTown : IDisposable
     /// <summary>The folder in which a player's game keeps its data.</summary>
     public string FolderOf(string name) => Path.Combine(folder, name);
 
-    /// <summary>Joins the town at level 40 and is logged in.</summary>
+    /// <summary>Registers a player at level 40 and logs them in.</summary>
     public TestPlayer Enter(string name)
     {
         var config = new QZGuildConfig(Key, false) { HOST_RELEASE = "http://127.0.0.1", DataFolder = FolderOf(name) };
@@ -37,7 +37,7 @@ sealed class TestTown : IDisposable
         return player;
     }
 
-    /// <summary>Ends a player's game and starts it anew.</summary>
+    /// <summary>Ends a player's game and starts it again.</summary>
     public TestPlayer Return(TestPlayer player)
     {
         player.Dispose();

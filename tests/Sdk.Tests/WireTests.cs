@@ -13,7 +13,7 @@ public class WireTests
     [InlineData(0, false)]
     [InlineData(1024, false)]
     [InlineData(1025, true)]
-    public void AnEnvelopeGivesBackWhatWasSealedAndPacksOnlyWhatIsLong(int length, bool packed)
+    public void EnvelopeRestoresItsMessageAndCompressesOnlyLongOnes(int length, bool packed)
     {
         byte[] message = new byte[length];
         new Random(1).NextBytes(message);
@@ -24,7 +24,7 @@ public class WireTests
     }
 
     [Fact]
-    public void AnEnvelopeThatWasChangedStaysShut()
+    public void ModifiedEnvelopeCannotBeOpened()
     {
         var envelope = Envelope.Seal([1, 2, 3], Key);
         Assert.Null((envelope with { Nid = Guid.NewGuid().ToString() }).Open(Key));
@@ -34,7 +34,7 @@ public class WireTests
     }
 
     [Fact]
-    public void NeitherBombsNorDamagedDataUnpack()
+    public void CompressionBombsAndDamagedDataAreRefused()
     {
         byte[] bomb = GZIP.CompressBytes(new byte[64 << 20]);
         Assert.Throws<InvalidDataException>(() => GZIP.DecompressBytes(bomb, 1 << 20));
@@ -44,7 +44,7 @@ public class WireTests
     }
 
     [Fact]
-    public void TheSignCoversTheScrambledBytesAndTheId()
+    public void SignatureCoversTheEncodedBytesAndTheId()
     {
         Assert.Equal("e2fc714c4727ee9395f324cd2e7f331f", SignTools.getMD5Byte("ab"u8.ToArray(), "cd"));
         Assert.Equal("kek"u8.ToArray(), SignTools.simple_xor(new byte[3], "ke"));
@@ -89,7 +89,7 @@ public class WireTests
     }
 
     [Fact]
-    public void WhatMayNotBeSentIsRefusedWithAnAnswer()
+    public void InvalidRequestsAreRefusedWithAnAnswer()
     {
         using var host = new Host(new());
         var gone = host.World.Add(new Node("gone"));

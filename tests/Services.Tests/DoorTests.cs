@@ -9,7 +9,7 @@ namespace Tumbletray.Services.Tests;
 public class DoorTests
 {
     [Fact]
-    public async Task AGameThatStaysIsAnsweredAtOnce()
+    public async Task RequestThatStaysOpenIsAnsweredAtOnce()
     {
         await using var services = new TestServices();
         var envelope = Envelope.Seal(Encoding.ASCII.GetBytes($"{services.Clock.Milliseconds} ann"), TestServices.Key);
@@ -23,7 +23,7 @@ public class DoorTests
     [Theory]
     [InlineData(10)]
     [InlineData(150)]
-    public async Task EachFolderHasServicesOfItsOwnAndOnlyOne(int length)
+    public async Task EachFolderHasItsOwnServicesAndOnlyOnce(int length)
     {
         string folder = Directory.CreateTempSubdirectory("door").FullName;
         Settings Of(string name) => Settings.Load(Path.Combine(folder, name, new string('x', length)));

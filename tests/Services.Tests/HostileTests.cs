@@ -9,12 +9,12 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Services.Tests;
 
-/// <summary>Whatever arrives, the services refuse it or do as it says, and go on.</summary>
+/// <summary>Tests that the services refuse or process whatever arrives, and keep running.</summary>
 public class HostileTests
 {
     const string Key = TestServices.Key;
 
-    /// <summary>Values that mean something here and others that shouldn't be there.</summary>
+    /// <summary>Creates random messages from known IDs and from values that shouldn't occur.</summary>
     sealed class Nonsense(int seed, params string[] known)
     {
         readonly Random random = new(seed);
@@ -66,7 +66,7 @@ public class HostileTests
             return bytes;
         }
 
-        /// <summary>Changes, cuts or lengthens.</summary>
+        /// <summary>Changes a byte, and may also cut off or lengthen the data.</summary>
         public byte[] Damage(byte[] bytes)
         {
             if (bytes.Length == 0) return Bytes(9);
@@ -76,7 +76,7 @@ public class HostileTests
     }
 
     [Fact]
-    public async Task NoMessageBreaksAnyOfTheServices() => await Ask(6000, seed: 1);
+    public async Task RandomMessagesBreakNoneOfTheServices() => await Ask(6000, seed: 1);
 
     internal static async Task Ask(int count, int seed)
     {
@@ -103,7 +103,7 @@ public class HostileTests
             }
             catch (Exception e) when (e is Refusal or InvalidProtocolBufferException)
             {
-                // That's what a refusal is for.
+                // Refusals are expected.
             }
             catch (Exception e)
             {
@@ -116,7 +116,7 @@ public class HostileTests
     }
 
     [Fact]
-    public async Task OnlySignedRequestsOfKnownGamesDoAnything()
+    public async Task OnlySignedRequestsOfKnownGamesAreAccepted()
     {
         await using var services = new TestServices();
         await services.Player("ann", 40);
@@ -134,7 +134,7 @@ public class HostileTests
     }
 
     [Fact]
-    public async Task NobodyReadsOrActsForSomebodyElse()
+    public async Task PlayersCannotReadOrActForOthers()
     {
         await using var services = new TestServices();
         services.Proof = "ann";
@@ -165,9 +165,9 @@ public class HostileTests
     }
 
     [Fact]
-    public async Task BrokenFramesCostOnlyTheLineTheyCameOn() => await Talk(300, seed: 1);
+    public async Task InvalidFramesAffectOnlyTheirOwnConnection() => await Talk(300, seed: 1);
 
-    /// <summary>Some lines say who they are, some don't; all of them talk nonsense.</summary>
+    /// <summary>Opens many connections that send random packages. Some of them sign in first.</summary>
     internal static async Task Talk(int lines, int seed)
     {
         await using var services = new TestServices();
@@ -193,7 +193,7 @@ public class HostileTests
             }
             catch (IOException)
             {
-                // It was cut off already.
+                // The service has already closed the connection.
             }
         }
         string last = ben.Say(1, "still here");

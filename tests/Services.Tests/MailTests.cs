@@ -12,12 +12,12 @@ public class MailTests
     static Task<MessageListResponse> History(TestServices services, string team, ulong after = 0) =>
         services.Get<MessageListResponse>("/v2/guild/message/list", new MessageGetRequest { Tid = team, Type = { chat }, Ctime = after });
 
-    /// <summary>Requests for lives that are still open, with what they have got.</summary>
+    /// <summary>The open requests for lives, with the number that each has received.</summary>
     static Task<MessageListResponse> Requests(TestServices services, string team) => services.Get<MessageListResponse>(
         "/v2/guild/message/validList", new MessageGetValidRequest { Gid = team, ValidType = { 2 }, Count = 50 });
 
     [Fact]
-    public async Task LinesReachTheOthersAtOnceAndTheHistoryOnce()
+    public async Task ChatMessagesReachOthersAtOnceAndAreStoredOnce()
     {
         await using var services = new TestServices();
         string team = await services.Team("ann", "ben");
@@ -41,7 +41,7 @@ public class MailTests
     }
 
     [Fact]
-    public async Task WhoAsksForLivesGetsFiveAndTheyCountOnce()
+    public async Task RequestForLivesGetsFiveWhichCanBeTakenOnce()
     {
         await using var services = new TestServices();
         string team = await services.Team("ann");
@@ -56,7 +56,7 @@ public class MailTests
         Assert.Contains(request, ann.Hear(110).Content);
         Assert.Matches("\"received\":[1-4]", Assert.Single((await Requests(services, team)).List, message => message.Mid == request).Content);
 
-        // What others said late holds nobody up who would have helped before.
+        // A later message in the chat must not delay members who would have helped before it.
         long late = services.Clock.Milliseconds + 595_000;
         services.Town.Do(() => services.Town.Data.Run("UPDATE teams SET said = $2 WHERE id = $1", team, late));
         services.Pass(TimeSpan.FromMinutes(10));
@@ -72,7 +72,7 @@ public class MailTests
     }
 
     [Fact]
-    public async Task MatesHaveTalkedWhileThePlayerWasAway()
+    public async Task TeamMatesHaveChattedWhileThePlayerWasAway()
     {
         await using var services = new TestServices();
         string team = await services.Team("ann");
@@ -86,7 +86,7 @@ public class MailTests
         ulong left = (ulong)services.Clock.Milliseconds;
         services.Pass(TimeSpan.FromDays(9));
         services.Pass(TimeSpan.FromHours(4));
-        services.Town.Do(() => services.Town.Mail.Notice(team, 101, "ann"));    // somebody came or went an hour ago
+        services.Town.Do(() => services.Town.Mail.Notice(team, 101, "ann"));    // a member joined or left an hour ago
         services.Pass(TimeSpan.FromHours(1));
         ulong back = (ulong)services.Clock.Milliseconds;
 
@@ -159,7 +159,7 @@ public class MailTests
     }
 
     [Fact]
-    public async Task NobodyElseTellsWhoWasRemoved()
+    public async Task PlayersCannotFakeTheRemovalOfAMember()
     {
         await using var services = new TestServices();
         string team = await services.Team("ann", "ben");
@@ -169,7 +169,7 @@ public class MailTests
     }
 
     [Fact]
-    public async Task WhoeverIsRemovedIsToldAndHeardNoMore()
+    public async Task RemovedMemberIsNotifiedAndCanNoLongerChat()
     {
         await using var services = new TestServices();
         string team = await services.Team("ann", "ben");

@@ -7,7 +7,7 @@ public class RankingTests
 {
     const string World = "world.player.ranking.New", Area = "area.player.ranking.New";
 
-    /// <summary>Late in a month, and in a run of the fishing event.</summary>
+    /// <summary>Late in a month, and during a round of the fishing event.</summary>
     static readonly DateTimeOffset someday = new(2026, 5, 20, 12, 0, 0, TimeSpan.Zero);
 
     static Task<int> Commit(TestServices services, string board, string user, uint score, string geo = "DE") =>
@@ -24,7 +24,7 @@ public class RankingTests
             new RankingHistoryTopReq { RankingId = board, Geo = "DE", EndTime = (ulong)(end?.ToUnixTimeSeconds() ?? 0) })).List];
 
     [Fact]
-    public async Task BoardsBeginAnewEachMonthAndRememberThreeWinners()
+    public async Task BoardsStartAgainEachMonthAndKeepThreeWinners()
     {
         await using var services = new TestServices(someday);
         Assert.Equal(200, await Commit(services, World, "ann", 100_000));
@@ -47,7 +47,7 @@ public class RankingTests
     }
 
     [Fact]
-    public async Task AnEventEndsWithItsWholeList()
+    public async Task EndedEventKeepsItsCompleteRanking()
     {
         const string fishing = "fishing.masters.ranking";
         await using var services = new TestServices(someday);
@@ -82,7 +82,7 @@ public class RankingTests
     [InlineData("all_skyRace", 4, 5)]
     [InlineData("all_balloon2", 5, 6)]
     [InlineData("all_frog1", 6, 6)]
-    public async Task RoomsAreFullEnoughAndKeepEverybody(string activity, int first, int last)
+    public async Task RoomsFillUpWithRivalsAndKeepEverybody(string activity, int first, int last)
     {
         await using var services = new TestServices(someday);
         string room = await Join(services, activity, "ann");
@@ -105,13 +105,14 @@ public class RankingTests
     }
 
     /// <summary>
-    /// Who does as usual wins something, who does half as much doesn't, and who does twice as much is first, however much that is.
+    /// A player with the usual number of wins gets a prize, with half of them none, and with twice as many the first place. This holds at
+    /// any pace.
     /// </summary>
     [Theory]
     [InlineData("all_weeklyRanking1", 7, 30)]
     [InlineData("all_weeklyRanking5", 7, 10)]
     [InlineData("all_treasure_hunt", 3, 10)]
-    public void RivalsInALongRaceMatchThePlayer(string activity, int days, int winners)
+    public void RivalsInLongRacesMatchThePlayersPace(string activity, int days, int winners)
     {
         var bots = new Bots(7, someday.AddDays(-90).ToUnixTimeSeconds());
         var race = Race.Of(activity);

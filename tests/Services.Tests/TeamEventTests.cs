@@ -14,12 +14,12 @@ public class TeamEventTests(ITestOutputHelper output)
 
     static readonly DateTimeOffset firstOfMay = new(2026, 5, 1, 6, 0, 0, TimeSpan.Zero);
 
-    /// <summary>The room of a player's team, which is made if there is none.</summary>
+    /// <summary>Returns the room of a player's team, and creates one if there is none.</summary>
     static async Task<string> Room(TestServices services, string activity, string user, long end) =>
         (await services.Get<JoinGuildActivityResp>("/v2/a/guild/join",
             new JoinGuildActivityReq { ActivityId = activity, EndTime = end, UserId = user })).RoomId;
 
-    /// <summary>The room if there is one, else nothing.</summary>
+    /// <summary>Returns the room of a player's team, or an empty string if there is none.</summary>
     static async Task<string> RoomSoFar(TestServices services, string activity, string user, long end) =>
         (await services.Get<CheckGuildActivityResp>("/v2/a/guild/check",
             new CheckGuildActivityReq { ActivityId = activity, EndTime = end, UserId = user })).RoomId;
@@ -34,16 +34,16 @@ public class TeamEventTests(ITestOutputHelper output)
         (await services.Get<FetchPlayerActivityResp>("/v2/a/member/fetch",
             new FetchPlayerActivityReq { ActivityId = activity, RoomId = room, Gid = team })).List;
 
-    /// <summary>The board of all teams of this month.</summary>
+    /// <summary>The leaderboard of all teams for this month.</summary>
     static async Task<RepeatedField<GuildRankInfo>> Board(TestServices services) =>
         (await services.Get<GuildRankingFetchResp>("/v2/r/guild/fetch",
             new GuildRankingFetchReq { RankingId = World, EndIndex = 99, Geo = "DE" })).List;
 
-    /// <summary>What a player has won this month.</summary>
+    /// <summary>Reports what a player has won this month.</summary>
     static Task<int> Tell(TestServices services, string user, long score) => services.Do("/v2/r/guild/commit",
         new GuildRankingCommitReq { RankingId = World, UserId = user, Score = score, Geo = "DE", Extend = $"{{\"userId\":\"{user}\"}}" });
 
-    /// <summary>Ann's own team, or the first that is recommended to her.</summary>
+    /// <summary>Lets Ann found a team or join the first one that is recommended to her, and returns its ID.</summary>
     static async Task<string> FoundOrJoin(TestServices services, bool isFounder, uint level)
     {
         if (isFounder) return await services.Team("ann");
@@ -56,7 +56,7 @@ public class TeamEventTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public async Task MembersShareARoomWithFiveRivalsAndBringTheirSums()
+    public async Task MembersShareARoomWithFiveRivalsAndAddUpTheirScores()
     {
         await using var services = new TestServices(someday);
         string team = await services.Team("ann", "ben");
@@ -64,7 +64,7 @@ public class TeamEventTests(ITestOutputHelper output)
         long end = services.Clock.Seconds + 3 * 86400;
         Assert.Equal("", await RoomSoFar(services, Battle, "ann", end));
         string room = await Room(services, Battle, "ann", end);
-        // Every game reckons the end anew, some seconds apart.
+        // Each game calculates the end of the event itself, so their values differ by some seconds.
         Assert.Equal(room, await Room(services, Battle, "ben", end + 7));
         Assert.Equal(room, await RoomSoFar(services, Battle, "ben", end - 9));
         Assert.Equal("", await RoomSoFar(services, Battle, "ben", end + 600));
@@ -115,7 +115,7 @@ public class TeamEventTests(ITestOutputHelper output)
             string own = next == rival ? team : rival;
             Assert.Equal(200, await services.Do("/v2/guild/quit", new GuildQuitRequest { UserId = "ann", GuildId = own }));
             Assert.Equal(200, await services.Join("ann", next));
-            // The month's sum goes on, an event begins anew.
+            // The monthly total continues in the new team, the event's score starts again at zero.
             Assert.Equal(200, await Commit(services, Battle, "ann", room, 20));
             Assert.Equal(200, await Tell(services, "ann", next == rival ? 701 : 703));
         }
@@ -124,11 +124,13 @@ public class TeamEventTests(ITestOutputHelper output)
         Assert.Equal((2, 1), (after.Month[team] - before.Month[team], after.Month[rival] - before.Month[rival]));
     }
 
-    /// <summary>Battles of two months. A team neither always wins nor always loses, and who plays much is seen among the friends.</summary>
+    /// <summary>
+    /// Simulates the battles of two months. A team neither always wins nor always loses, and an active player ranks high within the team.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task ABattleIsOpenAndThePlayersPartIsSeen(bool isFounder)
+    public async Task TeamBattleIsBalancedAndThePlayersPartIsVisible(bool isFounder)
     {
         const int pointsAWin = 2;
         List<double> averages = [];
@@ -162,11 +164,9 @@ public class TeamEventTests(ITestOutputHelper output)
 
     sealed record Vault(int TeamLevel, int[] TaskKeyNum);
 
-    /// <summary>
-    /// Ten levels a day and two tasks, three days long: in each league that opens two boxes at least, and in many teams the third.
-    /// </summary>
+    /// <summary>With ten levels and two tasks a day for three days, every team opens at least two boxes, and many open the third.</summary>
     [Fact]
-    public async Task TheVaultOpensInEachLeague()
+    public async Task HeistBoxesCanBeOpenedInEveryLeague()
     {
         const int days = 3, keysADay = 45;
         await using var services = new TestServices(someday, isStill: true);
@@ -191,11 +191,11 @@ public class TeamEventTests(ITestOutputHelper output)
         }
     }
 
-    /// <summary>Fifteen levels a day for two months. A good place takes weeks, and the first one more than a month.</summary>
+    /// <summary>Simulates fifteen levels a day for two months. A good place takes weeks, and the first one more than a month.</summary>
     [Theory]
     [InlineData(true, 20, 20, 12)]
     [InlineData(false, 8, 14, 8)]
-    public async Task WhoFoundsOrJoinsATeamClimbsForWeeks(bool isFounder, int atMostAtFirst, int afterAMonth, int afterTwo)
+    public async Task TeamOfAnActivePlayerClimbsForWeeks(bool isFounder, int atMostAtFirst, int afterAMonth, int afterTwo)
     {
         await using var services = new TestServices(firstOfMay, isStill: true);
         string team = await FoundOrJoin(services, isFounder, level: 40);
@@ -212,11 +212,11 @@ public class TeamEventTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public async Task AGoodWeekRaisesTheTeamTwelveSecondsBeforeItEnds()
+    public async Task GoodWeekPromotesTheTeamTwelveSecondsBeforeItEnds()
     {
         await using var services = new TestServices(someday);
         string team = await services.Team("ann");
-        // Nobody else joins a team that doesn't recruit, so only she counts.
+        // Nobody else joins a team that doesn't recruit, so only Ann's wins count.
         Assert.Equal(200, await services.Do("/v2/guild/update", new GuildModifyRequest { UserId = "ann", GuildId = team, Name = "Just me", Type = 3 }));
         var monday = new DateTimeOffset(2026, 5, 25, 0, 0, 0, TimeSpan.Zero);
         async Task<int> Reached() => (await services.Get<GetCurrentTreasureResp>("/v2/a/treasure",
@@ -241,7 +241,7 @@ public class TeamEventTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public async Task TheBoardOfTeamsAddsUpMembersAndKeepsLastMonthsWinners()
+    public async Task TeamBoardAddsUpMembersAndKeepsLastMonthsWinners()
     {
         await using var services = new TestServices(someday);
         string team = await services.Team("ann", "ben");
@@ -260,7 +260,7 @@ public class TeamEventTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public async Task FourFriendsAreACompleteSmallTeam()
+    public async Task SmallTeamIsCompleteWithFourPlayers()
     {
         const string trip = "trip";
         await using var services = new TestServices(someday);

@@ -8,7 +8,7 @@ namespace Tumbletray.Services.Tests;
 public class TeamTests
 {
     [Fact]
-    public async Task ATeamIsFoundedFoundJoinedLedAndLeft()
+    public async Task TeamCanBeCreatedFoundJoinedLedAndLeft()
     {
         await using var services = new TestServices();
         foreach (string name in new[] { "ann", "ben", "cat" }) await services.Player(name, level: 40);
@@ -36,7 +36,10 @@ public class TeamTests
     static Task<int> MakeManager(TestServices services, string team, string user) => services.Do("/v2/guild/user/role",
         new GuildModifyUserRoleRequest { GuildId = team, FromId = "ann", ToId = user, Role = 3 });
 
-    /// <summary>Asked by everybody in turn, those with the least rights first: only the last ones get it.</summary>
+    /// <summary>
+    /// Everybody sends the same request in turn, starting with those who have the fewest rights. <paramref name="first"/> is the first one
+    /// who is allowed to.
+    /// </summary>
     [Theory]
     [InlineData("transfer", "ann")]
     [InlineData("dismiss", "ann")]
@@ -74,7 +77,7 @@ public class TeamTests
     }
 
     [Fact]
-    public async Task ManagersRemoveMembersButNotEachOther()
+    public async Task ManagersCannotRemoveEachOtherOrTheLeader()
     {
         await using var services = new TestServices();
         string team = await services.Team("ann", "ben", "cat");
@@ -84,9 +87,9 @@ public class TeamTests
         Assert.Equal((403, 403, 200), (await Remove("ben", "cat"), await Remove("ben", "ann"), await Remove("ann", "ben")));
     }
 
-    /// <summary>Nobody is called what a real player can't be called or find.</summary>
+    /// <summary>Simulated players and teams have only names that a real player could choose and search for.</summary>
     [Fact]
-    public void SimulatedNamesCouldHaveBeenTyped()
+    public void SimulatedNamesFollowTheRulesForRealOnes()
     {
         var bots = new Bots(7, 0);
         var numbers = Enumerable.Range(0, Bots.TeamPlayers)
@@ -97,13 +100,13 @@ public class TeamTests
     }
 
     [Fact]
-    public async Task BeingKilledLosesNothing()
+    public async Task KilledServicesLoseNothing()
     {
         await using var services = new TestServices();
         string team = await services.Team("ann");
         await services.Restart(files =>
         {
-            // Being killed leaves the files as they are now.
+            // A killed process leaves the files as they are now.
             foreach (string file in files) File.Copy(file, file + ".killed");
         }, files =>
         {
@@ -114,7 +117,7 @@ public class TeamTests
     }
 
     [Fact]
-    public async Task AFullDiskIsCalledThatAndLosesNothing()
+    public async Task FullDiskIsReportedAndLosesNothing()
     {
         const int full = 13;
         await using var services = new TestServices();
@@ -122,7 +125,7 @@ public class TeamTests
         var data = services.Town.Data;
         void Allow(uint pages) => services.Town.Do(() => data.Number($"PRAGMA max_page_count = {pages}"));
 
-        // No more than there are.
+        // No more pages than the file already has.
         Allow(1);
         var error = Assert.Throws<SqliteException>(() => services.Town.Do(() =>
         {
@@ -136,7 +139,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void WhatCantBeMendedNowIsLeftAsItIs()
+    public void DamagedFileIsLeftAsItIsIfItsRepairFails()
     {
         string folder = Directory.CreateTempSubdirectory("rescue").FullName, file = Path.Combine(folder, "services.db");
         File.WriteAllText(file, "damaged");
@@ -146,7 +149,7 @@ public class TeamTests
     }
 
     [Fact]
-    public async Task MatesGreetWhoeverJoinsThoughHeHasGoneOn()
+    public async Task TeamMatesGreetANewMemberWhoIsAlreadyOffline()
     {
         await using var services = new TestServices(new(2027, 1, 1, 12, 0, 0, TimeSpan.Zero), isStill: true);
         await services.Player("ann");
@@ -158,9 +161,9 @@ public class TeamTests
         Assert.Equal(1, town.Do(() => town.Data.Number("SELECT count(*) FROM messages WHERE tid = $1 AND type = 1 AND ctime > $2", team, joined)));
     }
 
-    /// <summary>Whichever page of the file is damaged, the copy has what stood on it.</summary>
+    /// <summary>Whichever page of the file is damaged, its content is restored from the copy.</summary>
     [Fact]
-    public async Task ADamagedPageCostsNothingThatWasCopied()
+    public async Task DamagedPageIsRestoredFromTheCopy()
     {
         const int pageSize = 4096;
         await using var services = new TestServices();

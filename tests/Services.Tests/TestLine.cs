@@ -4,7 +4,7 @@ using Google.Protobuf;
 
 namespace Tumbletray.Services.Tests;
 
-/// <summary>A player at the message socket.</summary>
+/// <summary>A player's connection to the message socket.</summary>
 sealed class TestLine : IDisposable
 {
     readonly TcpClient client = new() { NoDelay = true, ReceiveTimeout = 10_000 };
@@ -23,7 +23,7 @@ sealed class TestLine : IDisposable
         client.GetStream().Write([(byte)(package.Length >> 8), (byte)package.Length, .. package]);
     }
 
-    /// <returns>The message's id.</returns>
+    /// <returns>The message's ID.</returns>
     public string Say(uint type, string content, string? to = null, string? id = null)
     {
         id ??= Guid.NewGuid().ToString();
@@ -34,7 +34,7 @@ sealed class TestLine : IDisposable
         return id;
     }
 
-    /// <summary>Waits for the next package; null when the service has hung up.</summary>
+    /// <summary>Waits for the next package. Returns null if the service has closed the connection.</summary>
     public Package? Read()
     {
         try
@@ -51,7 +51,7 @@ sealed class TestLine : IDisposable
         }
     }
 
-    /// <summary>The next package of this type; others are passed over.</summary>
+    /// <summary>Waits for the next package of this type and skips others.</summary>
     public Package Next(uint type)
     {
         while (true)
@@ -62,7 +62,7 @@ sealed class TestLine : IDisposable
         }
     }
 
-    /// <summary>The next message of this type.</summary>
+    /// <summary>Waits for the next message of this type and skips others.</summary>
     public Message Hear(uint type)
     {
         while (true)

@@ -6,7 +6,7 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Services.Tests;
 
-/// <summary>The services on free ports with a state of their own, and a player's way to ask them.</summary>
+/// <summary>The services on free ports with their own data, and methods to call them as a player does.</summary>
 sealed class TestServices : IAsyncDisposable
 {
     public const string Key = "test.key";
@@ -16,7 +16,7 @@ sealed class TestServices : IAsyncDisposable
     readonly string folder = Directory.CreateTempSubdirectory("services").FullName;
     OnlineServices services;
 
-    /// <param name="isStill">Time passes only with <see cref="Pass"/>, so a busy machine changes nothing.</param>
+    /// <param name="isStill">Whether time passes only with <see cref="Pass"/>, so that a busy machine changes nothing.</param>
     public TestServices(DateTimeOffset? now = null, bool isStill = false)
     {
         if (isStill) Clock = new() { Machine = static () => DateTimeOffset.UnixEpoch };
@@ -28,27 +28,27 @@ sealed class TestServices : IAsyncDisposable
 
     public Uri Address => services.Address;
 
-    /// <summary>What is behind the services' doors.</summary>
+    /// <summary>The inner state of the services.</summary>
     public Town Town => services.Town;
 
     public int SocketPort => Town.SocketPort;
 
-    /// <summary>What whoever asks shows.</summary>
+    /// <summary>The proof of identity that requests are sent with.</summary>
     public string Proof { get; set; } = "";
 
-    /// <summary>Lets time pass at once, together with what falls due meanwhile.</summary>
+    /// <summary>Moves the clock forward and simulates what happens in the meantime.</summary>
     public void Pass(TimeSpan time)
     {
         Clock.Offset += time;
         Town.Do(Town.Life.Tick);
     }
 
-    /// <summary>A player the service knows.</summary>
+    /// <summary>Registers a player.</summary>
     public async Task Player(string id, uint level = 100) => Assert.Equal(200, await Do("/v2/guild/user/sync",
         new GuildSyncUserInfoRequest { UserId = id, Level = level, Name = id.ToUpperInvariant(), Icon = "3", Geo = "DE" }));
 
-    /// <summary>A team that the first of these players founds and the others join.</summary>
-    /// <returns>Its id.</returns>
+    /// <summary>Registers players and creates a team, which the first of them founds and the others join.</summary>
+    /// <returns>The team's ID.</returns>
     public async Task<string> Team(params string[] players)
     {
         foreach (string player in players) await Player(player);
@@ -65,11 +65,11 @@ sealed class TestServices : IAsyncDisposable
         Keys = [Key], AesKey = new('k', 32), AesIv = new('v', 16), DataFile = Path.Combine(folder, "services.db"), Clock = Clock,
     }).GetAwaiter().GetResult();
 
-    /// <param name="before">Gets the files of the state while the services still run.</param>
-    /// <param name="between">Gets them when the services have ended.</param>
+    /// <param name="before">Called with the data files while the services are still running.</param>
+    /// <param name="between">Called with the data files after the services have stopped.</param>
     public async Task Restart(Action<string[]>? before = null, Action<string[]>? between = null)
     {
-        // A copy that is being written, services.db.copy.1.2, may be gone in a moment, and so may its journal.
+        // A copy that is just being written, such as services.db.copy.1.2, may disappear at any moment, and so may its journal.
         string[] files = Directory.GetFiles(folder).Where(static file => !file.Contains(".copy.")).Order().ToArray();
         before?.Invoke(files);
         await services.DisposeAsync();
@@ -77,15 +77,15 @@ sealed class TestServices : IAsyncDisposable
         services = Start();
     }
 
-    /// <summary>Asks as the game does.</summary>
-    /// <returns>The HTTP status, and the reply when there was one.</returns>
+    /// <summary>Sends a request as the game does.</summary>
+    /// <returns>The HTTP status, and the reply if there was one.</returns>
     public async Task<(int Code, T? Reply)> Ask<T>(string path, IMessage message) where T : class, IMessage<T>, new()
     {
         var (code, body) = await Post(path, Envelope.Seal(Named(message), Key));
         return (code, body.Length > 0 && code == 200 ? new MessageParser<T>(() => new T()).ParseFrom(SignTools.simple_xor(body, Key)) : null);
     }
 
-    /// <summary>Expects success.</summary>
+    /// <summary>Sends a request that must succeed, and returns the reply.</summary>
     public async Task<T> Get<T>(string path, IMessage message) where T : class, IMessage<T>, new()
     {
         var (code, reply) = await Ask<T>(path, message);
@@ -93,10 +93,10 @@ sealed class TestServices : IAsyncDisposable
         return reply ?? new();
     }
 
-    /// <summary>Only the code counts.</summary>
+    /// <summary>Sends a request and returns only the HTTP status.</summary>
     public async Task<int> Do(string path, IMessage message) => (await Post(path, Envelope.Seal(Named(message), Key))).Code;
 
-    /// <summary>Each message says which game sends it.</summary>
+    /// <summary>Adds the game's key, which each message has to contain.</summary>
     static byte[] Named(IMessage message)
     {
         var key = message.Descriptor.FindFieldByName("app_key") ?? message.Descriptor.FindFieldByName("bundle_id");

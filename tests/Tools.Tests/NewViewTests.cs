@@ -17,9 +17,9 @@ public sealed class NewViewTests : IDisposable
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     [Fact]
-    public void AViewGetsItsClassItsSceneAndItsTest()
+    public void NewViewGetsAClassAPictureSceneAndATest()
     {
-        new TempScript(root).OnStart("UIShop", "Events/Pigeon", UILayer.Tips);    // its name begins another one's
+        new TempScript(root).OnStart("UIShop", "Events/Pigeon", UILayer.Tips);    // another view's name starts with it
         string view = File.ReadAllText(Path.Combine(root, "src/Events/Pigeon/UIShop.cs"));
         Assert.Contains("public sealed class UIShop : UIEffectPanel", view);
         Assert.Contains("""[PictureScene("shop")]""", view);
@@ -28,7 +28,7 @@ public sealed class NewViewTests : IDisposable
     }
 
     [Fact]
-    public void ASceneOfThatNameKeepsIt()
+    public void NewSceneGetsAnotherNameIfItsNameIsTaken()
     {
         File.AppendAllText(Path.Combine(root, "src/Game/Shop/ShopViews.cs"), """[PictureScene("parcel")]""");
         Assert.EndsWith(" parcel-view", new TempScript(root).OnStart("UIParcelView", "Shop", UILayer.Dialog));
@@ -40,7 +40,7 @@ public sealed class NewViewTests : IDisposable
     [InlineData("ShopView", "Events/Pigeon")]
     [InlineData("UI../Shop", "Events/Pigeon")]
     [InlineData("UIPigeonView", "../../etc")]
-    public void WhatWontDoChangesNothing(string name, string folder)
+    public void InvalidNamesAndFoldersChangeNothing(string name, string folder)
     {
         string before = File.ReadAllText(Tests);
         Assert.Throws<ArgumentException>(() => new TempScript(root).OnStart(name, folder, UILayer.Dialog));

@@ -2,7 +2,9 @@ using Tumbletray.Game;
 
 namespace Tumbletray.Tools;
 
-/// <summary>Whole frames of a picture scene in a window of 540 × 1080, on a virtual screen where there is no real one.</summary>
+/// <summary>
+/// Measures whole frames of a picture scene in a window of 540 × 1080 pixels. It uses a virtual screen if there is no real one.
+/// </summary>
 abstract class FrameBenchmark(string name, string scene = "heap", int rounds = 60) : Benchmark(name, rounds)
 {
     Host? host;
@@ -54,16 +56,16 @@ class RestingFrameBenchmark() : FrameBenchmark("drawing: a frame of 150 things a
     }
 }
 
-/// <summary>The busiest hall there is: sixteen events, a furnished home and the cat in it.</summary>
+/// <summary>The busiest possible hall, with sixteen events, a furnished home and the cat in it.</summary>
 class HallFrameBenchmark() : FrameBenchmark("drawing: a frame of the hall with sixteen events", "hall-events", 300)
 {
     public override void Run() => Frame();
 }
 
-/// <summary>All six homes are about equal; the lighthouse has the most in its sky.</summary>
+/// <summary>All six homes take about the same time. The lighthouse has the most objects in its sky.</summary>
 abstract class HomeFrameBenchmark(string home) : FrameBenchmark($"drawing: a frame of the finished {home}", $"home-{home}")
 {
-    /// <summary>Until clouds rest.</summary>
+    /// <summary>The number of frames until the clouds have stopped.</summary>
     const int Settled = 1000;
 
     bool isSettled;
@@ -91,7 +93,7 @@ class HomeBenchmark() : GameBenchmark("homes: the first picture of a kitchen tha
     }
 }
 
-/// <summary>How fast this machine draws, whatever there is to see.</summary>
+/// <summary>Logs how fast this machine draws, independent of any scene of the game.</summary>
 static class DrawingScore
 {
     public static void Log()
@@ -106,12 +108,12 @@ static class DrawingScore
     }
 }
 
-/// <summary>A patient of the toy clinic while he is being brushed.</summary>
+/// <summary>Measures frames of the toy clinic while a patient is being brushed.</summary>
 class PatientFrameBenchmark() : FrameBenchmark("drawing: a frame of a patient", "clinic", 300)
 {
     int frame;
 
-    /// <summary>Until all pictures are there.</summary>
+    /// <summary>Waits until all pictures are ready, then brushes the patient.</summary>
     public override void Prepare()
     {
         for (; frame < 300; frame++) Frame();

@@ -2,7 +2,7 @@ using Tumbletray.Game;
 
 namespace Tumbletray.Tools;
 
-/// <summary>How long a player waits for the page of an event that was never open before.</summary>
+/// <summary>Measures how long it takes to open the page of an event for the first time.</summary>
 abstract class EventPageBenchmark(string name, Action prepare, Action open) : Benchmark($"events: open {name} for the first time", 9)
 {
     Host? host;
@@ -83,7 +83,8 @@ class RaceCarPageBenchmark() : EventPageBenchmark("the car race", static () =>
 class VaultPageBenchmark() : EventPageBenchmark("the winner's vault", static () => AscendVaultModel.Instance.RefData(null), () => UIAscendVaultView.OnShow());
 
 /// <summary>
-/// What running events cost in a level: a sixtieth of what the two differ by, for each frame. Run them one at a time, as the first is slower.
+/// Measures what running events cost in a level. The cost of a frame is a sixtieth of the difference between the two benchmarks. Run them
+/// one at a time, because the first one in a process is slower.
 /// </summary>
 abstract class EventsInLevelBenchmark(string which, bool areOn) : PlayBenchmark($"events: sixty frames in a level while {which}", 60)
 {

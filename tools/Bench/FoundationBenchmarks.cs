@@ -3,7 +3,7 @@ using Tumbletray.Game;
 
 namespace Tumbletray.Tools;
 
-/// <summary>Runs beside a game that saves to a disk.</summary>
+/// <summary>A benchmark with a running game that saves to disk.</summary>
 abstract class GameBenchmark : Benchmark
 {
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tumbletray-bench-");
@@ -34,7 +34,7 @@ class DispatchBenchmark : GameBenchmark
     }
 }
 
-/// <summary>A record as long as the longest in the game.</summary>
+/// <summary>A record as large as the largest one in the game.</summary>
 class BoardModel : BaseModel<BoardModel, List<BoardModel.Row>>
 {
     public record Row(string Name, int Place, long Score, bool IsFriend, int[] Frames);
@@ -61,7 +61,7 @@ class DrawnSaveBenchmark() : SaveBenchmark("saving 300 kB in a frame that takes 
     for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalMilliseconds < 10;) ;
 });
 
-/// <summary>The road to the hall without any picture: all tables are read, all records loaded.</summary>
+/// <summary>Measures start-up without drawing: reading all tables and loading all records.</summary>
 class StartUpBenchmark() : Benchmark("start-up: tables and records of a returning player", 19)
 {
     readonly PreferenceStore store = new();
@@ -74,8 +74,8 @@ class StartUpBenchmark() : Benchmark("start-up: tables and records of a returnin
 }
 
 /// <summary>
-/// All of it, from the start of a process to the hall in its window. Frames count for as much time as they can, so that the
-/// pauses on the way, which are there for the eye, take none.
+/// Measures everything from the start of the process to the hall in its window. Each frame counts as a tenth of a second, so that pauses
+/// that are made for the player's eyes hardly take any time.
 /// </summary>
 class RoadBenchmark() : Benchmark("start-up: from the program's start to the hall")
 {
@@ -98,7 +98,7 @@ class RoadBenchmark() : Benchmark("start-up: from the program's start to the hal
     }
 }
 
-/// <summary>All files that start-up fetches, through their controllers, until the last one has arrived.</summary>
+/// <summary>Measures loading all tables through their controllers, as at start-up.</summary>
 class TablesBenchmark() : Benchmark("tables: load all", 49)
 {
     public override void Run()

@@ -4,7 +4,7 @@ using Tumbletray.Services;
 
 namespace Tumbletray.Tools;
 
-/// <summary>A player who is logged in at the real services, which run beside the game.</summary>
+/// <summary>A benchmark with a player who is signed in at the real services, which run in the same process.</summary>
 abstract class OnlineBenchmark : GameBenchmark
 {
     const string Key = "bench";
@@ -26,7 +26,7 @@ abstract class OnlineBenchmark : GameBenchmark
         Wait(done => QZGuildAgent.syncPlayerInfo(40, "1", "DE", "", 0, (_, _, _) => done()));
     }
 
-    /// <summary>Lets the game run until something has called back.</summary>
+    /// <summary>Starts an operation and lets the game run until it calls back.</summary>
     protected void Wait(Action<Action> call)
     {
         bool done = false;

@@ -7,9 +7,9 @@ using Tumbletray.Game;
 namespace Tumbletray.Tools;
 
 /// <summary>
-/// Plays the game in its window as somebody at level 28 who taps whatever can be tapped, first in the hall, then on the pages that open
-/// there, and tells for each how long its longest frame was: <c>dotnet run --project tools/Bench -- openings</c>. It says
-/// something only on a machine that does nothing else. With a fresh XDG_CACHE_HOME it is the very first start.
+/// Plays the game in its window at level 28. It taps every button in the hall and on the pages that open there, and prints the longest
+/// frame after each tap: <c>dotnet run --project tools/Bench -- openings</c>. The results are meaningful only on an idle machine. With a
+/// fresh XDG_CACHE_HOME, they are those of the very first start.
 /// </summary>
 sealed class Openings : IDisposable
 {
@@ -39,7 +39,7 @@ sealed class Openings : IDisposable
         foreach (string[] way in tour.TapAll([])) tour.TapAll(way);
     }
 
-    /// <summary>Taps everything on the page to which some taps lead. Answers the ways to the pages that open there.</summary>
+    /// <summary>Taps every button on the page that some taps lead to. Returns the taps that lead to each page opened from there.</summary>
     List<string[]> TapAll(string[] way)
     {
         List<string[]> ways = [];
@@ -53,7 +53,7 @@ sealed class Openings : IDisposable
             Tap(Driver.CentreOf(button), Looking);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{longest.Time,10:0} {longest.Work,10:0} {longest.Compiling,10:0} {longest.Garbage,10:0}  {name} → {Top}"));
-            // Behind that begins a level, from which nobody comes back so soon.
+            // This view leads into a level, which can't be left quickly.
             if (Top != page && Top != nameof(UILevelEnterPro)) ways.Add([.. way, name]);
             if (!GoBackTo(page) && !(Follow(way) && Top == page)) break;
         }
@@ -71,7 +71,9 @@ sealed class Openings : IDisposable
         return true;
     }
 
-    /// <summary>Something on a page that a finger could tap: one by its name, or the next that hasn't been tapped.</summary>
+    /// <summary>
+    /// Finds a button on a page that a tap can reach: the one with the given name, or else the next one that hasn't been tapped yet.
+    /// </summary>
     Button? Find(string page, string? name = null)
     {
         List<RectNode> hits = [];
@@ -83,7 +85,7 @@ sealed class Openings : IDisposable
         });
     }
 
-    /// <summary>Numbers on it may change.</summary>
+    /// <summary>Names a button by its page and its text. Digits are left out, because numbers may change.</summary>
     static string NameOf(Button button, string page)
     {
         string words = string.Concat((button.GetBelow<Label>().FirstOrDefault()?.Text ?? "").Where(char.IsLetter));
@@ -96,7 +98,7 @@ sealed class Openings : IDisposable
 
     static string PageOf(UIPanel view) => view is UIHallView hall && hall.curopenType != OpenType.Main ? $"hall's {hall.curopenType}" : view.GetType().Name;
 
-    /// <summary>Leaves whatever is open, by its cross or by a touch.</summary>
+    /// <summary>Closes whatever is open, with Escape or a tap, until the given page is on top. Returns whether it is.</summary>
     bool GoBackTo(string page)
     {
         const int patience = 20;
@@ -140,7 +142,9 @@ sealed class Openings : IDisposable
         host.Dispose();
     }
 
-    /// <summary>Milliseconds that have passed, those in which this thread worked, and what it waited for.</summary>
+    /// <summary>
+    /// Milliseconds: all that have passed, those in which this thread worked, and those spent on compiling and garbage collection.
+    /// </summary>
     readonly record struct Span(double Time, double Work, double Compiling, double Garbage)
     {
         public static Span Now => new(Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency,

@@ -2,7 +2,7 @@ using Tumbletray.Game;
 
 namespace Tumbletray.Tools;
 
-/// <summary>How long a player waits for the path of a race, until its first frame is ready to be drawn.</summary>
+/// <summary>Measures how long it takes to open the path of a race, until its first frame is ready to be drawn.</summary>
 abstract class PathBenchmark(string what) : ViewBenchmark(what)
 {
     public override void Prepare()

@@ -1,6 +1,6 @@
 namespace Tumbletray.Tools;
 
-/// <summary>300 things on a board, dropped from up to eight units height.</summary>
+/// <summary>300 objects on a board, dropped from heights of up to eight units.</summary>
 abstract class HeapBenchmark(string name, int rounds) : Benchmark(name, rounds)
 {
     readonly List<Node> things = [];

@@ -2,7 +2,7 @@ using Tumbletray.Game;
 
 namespace Tumbletray.Tools;
 
-/// <summary>The real game without its picture, at a level with 200 things.</summary>
+/// <summary>Measures the real game without drawing, in a level with 200 objects.</summary>
 abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, rounds)
 {
     Driver? driver;
@@ -11,7 +11,7 @@ abstract class PlayBenchmark(string name, int rounds) : GameBenchmark(name, roun
 
     protected static LevelGameContoller Level => LevelGameContoller.Instance;
 
-    /// <summary>Lays a board of its own, as large as the largest.</summary>
+    /// <summary>Starts a level whose board is as large as the largest one in the game.</summary>
     protected void Start()
     {
         const int kinds = 67, targetKinds = 4;

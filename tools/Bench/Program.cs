@@ -3,9 +3,8 @@ using System.Diagnostics;
 namespace Tumbletray.Tools;
 
 /// <summary>
-/// One thing whose time is worth knowing. Every class that derives from this is found by itself; the first word of
-/// its name is its group. <see cref="Run"/> is what gets measured; the constructor and, before each round,
-/// <see cref="Prepare"/> may take their time.
+/// Base class of all benchmarks, which are found automatically. The first word of a benchmark's name is its group. Only <see cref="Run"/>
+/// is measured, not the constructor, nor <see cref="Prepare"/>, which is called before each round.
 /// </summary>
 abstract class Benchmark(string name, int rounds = 9) : IDisposable
 {
@@ -17,9 +16,8 @@ abstract class Benchmark(string name, int rounds = 9) : IDisposable
 }
 
 /// <summary>
-/// Prints the median time of all benchmarks whose names start with one of the given words:
-/// <c>dotnet run --project tools/Bench -- clay</c>. The word "score" logs instead how fast this machine draws,
-/// "openings" prints the longest frame of whatever opens.
+/// Prints the median time of all benchmarks whose names start with one of the given words: <c>dotnet run --project tools/Bench -- clay</c>.
+/// Instead, the word "score" logs how fast this machine draws, and "openings" prints the longest frame of everything that opens.
 /// </summary>
 static class Program
 {
@@ -47,7 +45,7 @@ static class Program
             using var benchmark = (Benchmark)Activator.CreateInstance(type)!;
             if (wanted.Length > 0 && !wanted.Any(benchmark.Name.StartsWith)) continue;
 
-            // The compiler needs some rounds to do its best.
+            // Some rounds to warm up, until the JIT compiler has optimised the code.
             for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 1;)
             {
                 benchmark.Prepare();

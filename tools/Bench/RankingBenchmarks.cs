@@ -3,7 +3,7 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Tools;
 
-/// <summary>From the service's answer to a thousand players on the screen.</summary>
+/// <summary>Measures the time from the service's answer until a board of 1000 players is on the screen.</summary>
 class RankingAnswerBenchmark() : FrameBenchmark("ranks: show a board of 1000 players when the answer has come", "ranks", 30)
 {
     static readonly List<KXRankingInfo> answer = [.. Enumerable.Range(0, 1000).Select(i => new KXRankingInfo($"player{i}", [1000 - i],

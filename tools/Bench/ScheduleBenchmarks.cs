@@ -2,7 +2,7 @@ using Tumbletray.Game;
 
 namespace Tumbletray.Tools;
 
-/// <summary>Events and their buttons ask the schedule again and again.</summary>
+/// <summary>Measures queries to the schedule, which events and their buttons make all the time.</summary>
 abstract class ScheduleBenchmark : Benchmark
 {
     static readonly KXCOPSNode[] nodes = Enum.GetValues<KXCOPSNode>();

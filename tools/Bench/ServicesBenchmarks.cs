@@ -11,7 +11,7 @@ using Tumbletray.Services;
 
 namespace Tumbletray.Tools;
 
-/// <summary>Requests to services of their own on this machine, signed and scrambled as the game does it.</summary>
+/// <summary>Measures requests to services on this machine, signed and encoded in the same way as by the game.</summary>
 abstract class ServicesBenchmark(string name, int rounds) : Benchmark($"services: {name}", rounds)
 {
     const string Key = "bench";
@@ -62,7 +62,7 @@ class BoardBenchmark() : ServicesBenchmark("the world board", 199)
     public override void Run() => Ask("/v1/r/fetch", new FetchRankingReq { BundleId = "bench", RankingId = "world.player.ranking.New", End = 1000 }).Wait();
 }
 
-/// <summary>Half of them write.</summary>
+/// <summary>Half of the requests write.</summary>
 class CrowdBenchmark() : ServicesBenchmark("2000 requests from 8 players", 9)
 {
     public override void Run()
@@ -76,7 +76,7 @@ class CrowdBenchmark() : ServicesBenchmark("2000 requests from 8 players", 9)
     }
 }
 
-/// <summary>The program as the game starts it, in a folder of its own.</summary>
+/// <summary>Measures the services as a separate program, started in the same way as by the game.</summary>
 class ServicesStartBenchmark : Benchmark
 {
     readonly string folder = Directory.CreateTempSubdirectory("tumbletray-bench").FullName;

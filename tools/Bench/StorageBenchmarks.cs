@@ -1,6 +1,8 @@
 namespace Tumbletray.Tools;
 
-/// <summary>What saving adds to a frame: one record of 300 kB, the others of 2 kB, all changed throughout.</summary>
+/// <summary>
+/// Measures what saving adds to a frame. The first record has 300 kB, the others have 2 kB each, and all of them change completely.
+/// </summary>
 abstract class CommitBenchmark(int records) : Benchmark($"storage: commit of {records} records", 300)
 {
     static readonly PreferenceStore store = new(Path.Combine(Path.GetTempPath(), "tumbletray-bench"));

@@ -3,7 +3,7 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Tools;
 
-/// <summary>Rows of every height come and go.</summary>
+/// <summary>Measures scrolling through rows of different heights.</summary>
 class ChatScrollBenchmark() : FrameBenchmark("team: a frame while 1000 messages scroll by", "team-chat-long", 300)
 {
     int frames;
@@ -15,7 +15,7 @@ class ChatScrollBenchmark() : FrameBenchmark("team: a frame while 1000 messages 
     }
 }
 
-/// <summary>It has to be on the screen in the frame in which it comes.</summary>
+/// <summary>A new message has to be on the screen in the frame in which it arrives.</summary>
 class ChatLineBenchmark() : FrameBenchmark("team: a new line among 1000 messages", "team-chat-long", 60)
 {
     int lines;

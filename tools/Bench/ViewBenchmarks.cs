@@ -2,7 +2,7 @@ using Tumbletray.Game;
 
 namespace Tumbletray.Tools;
 
-/// <summary>How long a player waits for the largest view there is, until its first frame is ready to be drawn.</summary>
+/// <summary>Measures how long it takes to open a large view, until its first frame is ready to be drawn.</summary>
 abstract class ViewBenchmark(string name) : Benchmark($"views: {name}", 19)
 {
     Host? host;
@@ -112,7 +112,7 @@ class LongListBenchmark() : FrameBenchmark("drawing: open a ranking of 5000 play
     }
 }
 
-/// <summary>Eight rewards leave their pop-up with trails and land in the hall.</summary>
+/// <summary>Eight rewards fly from their pop-up to the hall, with trails.</summary>
 class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight flying rewards", "reward-8", 300)
 {
     static readonly int[] items = [1000, 1002, 1008, 1009, 1003, 1001, 1007, 1017];
@@ -121,7 +121,7 @@ class FlyingRewardsBenchmark() : FrameBenchmark("drawing: a frame with eight fly
     {
         Frame();
         if (IsFlying()) return;
-        // Until the pop-up takes the touch.
+        // Tries again until the pop-up accepts the tap.
         for (int i = 0; i < 400 && !IsFlying(); i++)
         {
             Frame();

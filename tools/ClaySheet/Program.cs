@@ -3,10 +3,9 @@ using SkiaSharp;
 namespace Tumbletray.Tools;
 
 /// <summary>
-/// Draws clay models or icons onto one picture, from all sides that matter and once as small as they get:
-/// <c>dotnet run --project tools/ClaySheet -- out/sheet.png [icons] [name ...]</c>
-/// Or photographs each by itself on a clear ground, for texts, icons and pages:
-/// <c>dotnet run --project tools/ClaySheet -- photos out/photos robot cake</c>
+/// Draws clay models or icons into one picture, from all sides that matter and once at their smallest size: <c>dotnet run --project
+/// tools/ClaySheet -- out/sheet.png [icons] [name ...]</c> With "photos", it draws each one into a picture of its own with a transparent
+/// background: <c>dotnet run --project tools/ClaySheet -- photos out/photos robot cake</c>
 /// </summary>
 static class Program
 {
@@ -17,7 +16,7 @@ static class Program
         (new(18, -28, 0), Large),
         (new(18, 152, 0), Large),   // back
         (new(90, 0, 0), Large),     // top
-        (new(-35, 20, 100), Large), // lying as it may on the board
+        (new(-35, 20, 100), Large), // lying on its side, as it may on the board
         (new(18, -28, 0), 90),
     ];
 

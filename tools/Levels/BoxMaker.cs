@@ -2,10 +2,10 @@ using ProtoBufData;
 
 namespace Tumbletray.Levels;
 
-/// <summary>The boxes that levels share. Each has a key, hides one target and spills some contents with it.</summary>
+/// <summary>Makes the boxes that levels share. Each has a key, and contains one target and some other objects.</summary>
 static class BoxMaker
 {
-    /// <summary>Spills as much as the time left allows; other boxes spill exactly what they list.</summary>
+    /// <summary>Marks boxes that add only as much as the time left allows. Other boxes add exactly what they list.</summary>
     public const uint FilledToFit = 1;
 
     const uint FilledExactly = 2;
@@ -40,7 +40,7 @@ static class BoxMaker
         return boxes;
     }
 
-    /// <summary>All that a box brings to a level: its keys and what it holds.</summary>
+    /// <summary>The number of sets that a box adds to a level: its keys and its contents.</summary>
     public static int SetsOf(LevelBoxConfig box) =>
         (int)box.Cn + box.Fcarray.Sum(target => (int)target.N) + box.LCraay.Sum(content => (int)content.M);
 }

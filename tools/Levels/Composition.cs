@@ -2,7 +2,7 @@ using ProtoBufData;
 
 namespace Tumbletray.Levels;
 
-/// <summary>Fills one level with boxes, targets, contents and seconds that make a wish come true.</summary>
+/// <summary>Fills one level with boxes, targets, contents and a time limit so that it matches a <see cref="Curve.Wish"/>.</summary>
 sealed class Composition
 {
     readonly Models models;
@@ -12,7 +12,7 @@ sealed class Composition
     int[] pool;
     int targetEntries, targetSets, contentSets, lookAlikeSets;
 
-    /// <param name="pool">The kinds to choose from, best ones first.</param>
+    /// <param name="pool">The kinds to choose from, the preferred ones first.</param>
     public Composition(Models models, LevelCnf level, Curve.Wish wish, int[] pool)
     {
         (this.models, this.level, this.wish, this.pool) = (models, level, wish, pool);
@@ -31,7 +31,9 @@ sealed class Composition
         contentSets -= BoxMaker.SetsOf(box) - hidden;
     }
 
-    /// <summary>One of the family is asked for, another one each time, and its relatives lie about.</summary>
+    /// <summary>
+    /// Adds a family of look-alikes. Each attempt asks for a random member of it, and more random members lie on the board.
+    /// </summary>
     public void AddFamily(string name)
     {
         int sets = targetSets / targetEntries;
@@ -46,7 +48,7 @@ sealed class Composition
 
     public void AddTargets()
     {
-        // They differ from one another: what confuses are the contents.
+        // Targets must not look alike. Only the contents may be mistaken for them.
         var chosen = new List<int>();
         foreach (int kind in pool)
             if (chosen.Count < targetEntries && !targets.Contains(kind) && !IsLikeATarget(kind))
@@ -74,7 +76,7 @@ sealed class Composition
         }
     }
 
-    /// <summary>Sets the clock, so that the player is seldom too slow.</summary>
+    /// <summary>Sets the time limit so that the player seldom runs out of time, and returns the difficulty.</summary>
     public Difficulty SetSeconds()
     {
         int number = (int)level.L;

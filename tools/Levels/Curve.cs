@@ -1,17 +1,17 @@
 namespace Tumbletray.Levels;
 
 /// <summary>
-/// How hard each level after the first ones is meant to be. Ten levels make a wave: relief after the last peak,
-/// a climb to a hard level in the middle, a breath, a second climb and the peak. Heaps grow and get
-/// deeper as the player goes on; how much is asked of him makes up for what the heap leaves to the wanted chance.
+/// Defines how difficult each level after the hand-made ones is. Ten levels form a wave: after some easy ones comes a hard one in the
+/// middle, then easy ones again and the hardest one at the end. Heaps get larger and deeper with the level number. The targets, look-alikes
+/// and kinds are then adjusted until the chance to win is right.
 /// </summary>
 static class Curve
 {
-    /// <summary>What makes a level special.</summary>
+    /// <summary>The theme of a level, such as a deep heap or many look-alikes.</summary>
     public sealed record Mood(string Name, float Heap = 1, int Kinds = 14, int LookAlikes = 2, int Boxes = 0, bool Surprise = false);
 
-    /// <param name="Chance">To win at the first try, for the simulated player.</param>
-    /// <param name="Things">All that has to lie on the board at some time.</param>
+    /// <param name="Chance">The simulated player's chance to win at the first try.</param>
+    /// <param name="Things">The number of all objects in the level, including those in boxes.</param>
     public readonly record struct Wish(int Grade, float Chance, Mood Mood, int Things, int Targets, int TargetSets, int Kinds, int LookAlikes);
 
     static readonly Mood[] Moods =
@@ -31,12 +31,16 @@ static class Curve
         (1, 0.92f), (1, 0.88f), (1, 0.86f), (1, 0.83f), (3, 0.68f),
     ];
 
-    /// <summary>Of the levels that the tray leaves to the player: what he loses, he mostly loses to the tray.</summary>
+    /// <summary>
+    /// The share of levels that are won in time when the tray doesn't fill up. Most levels are lost because of a full tray.
+    /// </summary>
     const float InTime = 0.98f;
 
     const int FewestThings = 81, FewestKinds = 11;
 
-    /// <summary>0 for the first of these levels, 1 for the last; half of the way is done after a thousand.</summary>
+    /// <summary>
+    /// The progress of a level on a logarithmic scale, from 0 for the first generated level to 1 for the last. Level 1000 is about halfway.
+    /// </summary>
     public static float WayTo(int level) => MathF.Log((float)level / FirstLevels.Count) / MathF.Log((float)LevelFiles.LastLevel / FirstLevels.Count);
 
     public static Wish At(int level, ref Dice dice)
@@ -47,12 +51,12 @@ static class Curve
         var mood = Moods[dice.Below(Moods.Length)];
         int targets = Math.Max(Math.Min(grade, 2) + 1 + dice.Below(2), mood.Boxes + 1);
         int targetSets = 2 * targets + dice.Below(3);
-        // Relief is also for the eyes.
+        // Easy levels also have fewer look-alikes.
         int lookAlikes = (int)((mood.LookAlikes + 3 * way) * Math.Min(1, 6 * (1 - chance)));
         int kinds = mood.Kinds + grade + (int)(4 * way) + dice.Below(3);
         int things = (int)(mood.Heap * (99 + 15 * way + 15 * (grade - 1)));
 
-        // The heap is the last to give way to what the player can bear, and the first to grow.
+        // If the level is too hard, the heap is reduced last. If it is too easy, only the heap grows.
         while (TrayChance() < chance / InTime)
             if (targetSets > targets + 1) targetSets--;
             else if (lookAlikes > mood.LookAlikes / 2) lookAlikes--;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Levels;
 
-/// <summary>Random numbers that are the same for the same seed on every machine and in every year.</summary>
+/// <summary>Random numbers that are the same for the same seed on every machine and with every version of .NET.</summary>
 struct Dice(ulong seed)
 {
     ulong state = seed * 0x9E3779B97F4A7C15 + 0x2545F4914F6CDD1D;
@@ -13,10 +13,10 @@ struct Dice(ulong seed)
         return z ^ (z >> 31);
     }
 
-    /// <summary>0 to <paramref name="count"/> − 1.</summary>
+    /// <summary>Returns a random number from 0 to <paramref name="count"/> − 1.</summary>
     public int Below(int count) => (int)((Next() >> 32) * (ulong)count >> 32);
 
-    /// <summary>0 up to, but not including, 1.</summary>
+    /// <summary>Returns a random number from 0 up to, but not including, 1.</summary>
     public float Share() => (Next() >> 40) * (1f / (1 << 24));
 
     public bool Chance(float share) => Share() < share;

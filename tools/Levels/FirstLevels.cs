@@ -2,11 +2,12 @@ using ProtoBufData;
 
 namespace Tumbletray.Levels;
 
-/// <summary>The first fifty levels, made by hand: one after another they bring a new thing or a new trick.</summary>
+/// <summary>The first fifty levels, made by hand. Each of them introduces a new object or a new idea.</summary>
 static class FirstLevels
 {
-    /// <param name="Things">On the board at the start, without the keys of boxes: targets and, in equal parts, contents.</param>
-    /// <param name="Targets">Names; "*2" asks for two sets of three.</param>
+    /// <param name="Things">The number of objects on the board at the start, without the keys of boxes. Those that aren't targets are
+    /// divided equally among the contents.</param>
+    /// <param name="Targets">The names of the targets. "*2" means two sets of three.</param>
     sealed record Plan(string Title, int Things, uint Seconds, string Targets, string Contents, int Grade = 1, string Boxes = "");
 
     static readonly Plan[] Plans =
@@ -70,7 +71,7 @@ static class FirstLevels
 
     public static int Count => Plans.Length;
 
-    /// <summary>Fills in a level and answers its grade.</summary>
+    /// <summary>Fills in a level and returns its grade.</summary>
     public static int Compose(LevelCnf level)
     {
         var plan = Plans[level.L - 1];
@@ -89,7 +90,7 @@ static class FirstLevels
         return plan.Grade;
     }
 
-    /// <summary>The first of these levels that shows a thing; 0 for none.</summary>
+    /// <summary>Returns the first of these levels that contains an object, or 0 if there is none.</summary>
     public static int LevelWith(string name) =>
         1 + Array.FindIndex(Plans, plan => Words(plan.Contents).Contains(name) || Words(plan.Targets).Any(target => target.Split('*')[0] == name));
 

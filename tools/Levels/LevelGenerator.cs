@@ -2,7 +2,7 @@ using ProtoBufData;
 
 namespace Tumbletray.Levels;
 
-/// <summary>Makes every level and the boxes that stand in them: the same ones each time.</summary>
+/// <summary>Generates every level and the boxes in them, with the same result each time.</summary>
 sealed class LevelGenerator
 {
     readonly Models models;
@@ -23,7 +23,7 @@ sealed class LevelGenerator
         int grade = number <= FirstLevels.Count ? FirstLevels.Compose(level) : Compose(level);
         level.D = grade.ToString();
 
-        // Who fails gets help: soon on an everyday level, later on one that is meant to bite.
+        // Players who fail get an easier board: soon in a normal level, later in a hard one.
         level.E = (uint)grade + 1;
         level.A = (uint)(100 - 10 * grade);
         (level.M1, level.M2, level.M3, level.M4) = (0.8f, 1, 1.1f, 1.2f);
@@ -38,7 +38,7 @@ sealed class LevelGenerator
         return wish.Grade;
     }
 
-    /// <summary>Makes a wish come true and answers how hard that is.</summary>
+    /// <summary>Fills a level so that it matches a wish, and returns its difficulty.</summary>
     public Difficulty Compose(LevelCnf level, Curve.Wish wish, ref Dice dice)
     {
         int number = (int)level.L;
@@ -46,7 +46,7 @@ sealed class LevelGenerator
 
         int[] pool = [.. Enumerable.Range(0, progress.KindsMet(number))];
         dice.Shuffle<int>(pool);
-        // A new kind comes as a target.
+        // A kind that is new in this level becomes a target.
         var composition = new Composition(models, level, wish, [.. pool.OrderByDescending(kind => progress.LevelThatBrings(kind) == number)]);
 
         var boxes = Boxes.Where(box => box.L <= number).ToArray();

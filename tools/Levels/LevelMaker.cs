@@ -6,10 +6,10 @@ using Tumbletray.Tables;
 
 namespace Tumbletray.Levels;
 
-/// <summary>Writes all that the game loads of the generated levels.</summary>
+/// <summary>Writes all generated level files that the game loads.</summary>
 static class LevelMaker
 {
-    // Who gets past the last level meets these again and again: late ones, from the start of a wave on.
+    // After the last level, players get these late levels again and again. The first one is the start of a wave.
     const int FirstRepeated = 20001, Repeated = 1000;
 
     public static void Write(LevelGenerator generator, string assets)

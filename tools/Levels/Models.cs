@@ -3,12 +3,12 @@ using Newtonsoft.Json;
 namespace Tumbletray.Levels;
 
 /// <summary>
-/// The things that lie on boards, by number. Ordinary kinds come first, in the order in which players meet
-/// them; boxes, keys and event things follow.
+/// All objects that can lie on boards, by number. Ordinary kinds come first, in the order in which players meet them. Boxes, keys and
+/// objects of events follow.
 /// </summary>
 sealed class Models
 {
-    // Ids from here on belong to things that levels never scatter by themselves.
+    // IDs from this one on belong to objects that aren't ordinary contents of a level.
     const int FirstSpecialId = 1000;
 
     readonly Dictionary<string, int> numbers;
@@ -37,7 +37,7 @@ sealed class Models
     public int Number(string name) =>
         numbers.TryGetValue(name, out int number) ? number : throw new InvalidDataException($"no board model is called \"{name}\"");
 
-    /// <summary>Easily taken for one another: they share a colour, a shape or a family.</summary>
+    /// <summary>Whether two kinds are easily mistaken for each other, because they share a colour, a shape or a family.</summary>
     public bool Alike(int one, int other) => alike[one, other];
 
     static T Read<T>(string path) => JsonConvert.DeserializeObject<T>(File.ReadAllText(path))!;

@@ -1,7 +1,7 @@
 using Tumbletray.Engine;
 using Tumbletray.Levels;
 
-// What each of hundreds of games has to say would bury the result.
+// The log messages of hundreds of games would bury the result.
 Log.Book.Threshold = LogLevel.Error;
 string assets = args.Length > 1 ? args[1] : "content/Assets";
 switch (args.FirstOrDefault())

@@ -1,8 +1,8 @@
 namespace Tumbletray.Levels;
 
 /// <summary>
-/// When players get to know which kinds: the first levels bring them as their plans say, later ones quickly at
-/// first and ever more slowly, until all are known.
+/// Defines in which level players meet each kind for the first time. The first levels introduce kinds as planned. After that, new ones come
+/// quickly at first and then more and more slowly, until all are known.
 /// </summary>
 sealed class Progress
 {
@@ -23,7 +23,7 @@ sealed class Progress
 
     public int KindsMet(int level) => broughtAt.Count(brought => brought <= level);
 
-    /// <summary>Groups of look-alikes of which every member is known.</summary>
+    /// <summary>The groups of look-alikes of which players have met every member.</summary>
     public string[] FamiliesMet(int level) =>
         [.. models.Groups.Where(group => group.Value.All(kind => broughtAt[kind] <= level)).Select(group => group.Key)];
 }

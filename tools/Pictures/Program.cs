@@ -8,8 +8,8 @@ using Tumbletray.Game;
 namespace Tumbletray.Tools;
 
 /// <summary>
-/// Plays the real game to a named moment and writes what its window shows:
-/// <c>dotnet run --project tools/Pictures -- shop --size 720x1440 --after 1.5 --count 4 --every 0.1</c>
+/// Plays the real game up to a named scene and saves what its window shows: <c>dotnet run --project tools/Pictures -- shop --size 720x1440
+/// --after 1.5 --count 4 --every 0.1</c>
 /// </summary>
 static class Program
 {
@@ -51,7 +51,7 @@ static class Program
 
     static void Draw(string scene, Action<Host> build, Options options)
     {
-        // It ends with the last window.
+        // The virtual screen ends with its last window, so each scene has to start it again.
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All) });
         using var window = new Window(host, scene, (options.Width, options.Height));
@@ -99,7 +99,7 @@ static class Program
             $"work for a frame: {main / times.Count:0.0} ms in the main thread, {all / times.Count:0.0} ms in all"));
     }
 
-    /// <summary>How many milliseconds processors have worked for us: says more than the clock on a busy machine.</summary>
+    /// <summary>The processor time in milliseconds. On a busy machine, it says more than the time that has passed.</summary>
     readonly record struct Work(double MainThread, double AllThreads)
     {
         public static Work Now

@@ -1,30 +1,30 @@
 namespace Tumbletray.Tools;
 
-/// <summary>Somebody who plays at home as he always does.</summary>
-/// <param name="Skill">How many of a hundred tries he wins.</param>
-/// <param name="Levels">How many he tries on a day.</param>
+/// <summary>A simulated player with constant habits.</summary>
+/// <param name="Skill">The number of wins in a hundred tries.</param>
+/// <param name="Levels">The number of tries a day.</param>
 sealed record Player(int Number, int Skill, int Levels)
 {
-    /// <summary>Two hundred, of each skill as many, and each skill with those who play little and much.</summary>
+    /// <summary>Two hundred players, five for each skill, from those who play little to those who play a lot.</summary>
     public static readonly IReadOnlyList<Player> All =
         [.. Enumerable.Range(0, 200).Select(static i => new Player(i, 55 + i / 5, ((int[])[5, 10, 18, 30, 50])[i % 5]))];
 
     public const int Tiers = 4;
 
-    /// <summary>From those who often lose to those who hardly ever do.</summary>
+    /// <summary>The group of skill, from 0 for players who often lose to 3 for those who hardly ever do.</summary>
     public int Tier => (Skill - 55) / 10;
 
     public static string NameOf(int tier) => $"wins {55 + tier * 10} to {64 + tier * 10} of 100 tries";
 
     public double WinsADay => Levels * Skill / 100.0;
 
-    /// <summary>Seconds for a try.</summary>
+    /// <summary>The seconds that a try takes.</summary>
     public int Time(Random random) => random.Next(110, 260);
 
     public bool Wins(Random random) => random.Next(100) < Skill;
 }
 
-/// <summary>Results by skill, as a table.</summary>
+/// <summary>A table of results by skill.</summary>
 sealed class Score(params string[] columns)
 {
     readonly double[,] sums = new double[Player.Tiers, columns.Length];
@@ -43,7 +43,7 @@ sealed class Score(params string[] columns)
         Print("all", 0, Player.Tiers);
     }
 
-    /// <summary>The means over some tiers, in a line.</summary>
+    /// <summary>Prints a row with the averages of some tiers.</summary>
     void Print(string name, int from, int to)
     {
         Console.Write($"{name,-32}");

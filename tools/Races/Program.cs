@@ -4,8 +4,8 @@ using Room = Tumbletray.Services.Room;
 namespace Tumbletray.Tools;
 
 /// <summary>
-/// Lets two hundred players of different skill race against their rivals and prints who wins how often. A race is well made when nobody
-/// always wins or always loses it: <c>dotnet run --project tools/Races -- balloons</c>
+/// Lets two hundred players of different skill race against their rivals and prints who wins how often. In a good race, nobody always wins
+/// or always loses: <c>dotnet run --project tools/Races -- balloons</c>
 /// </summary>
 static class Program
 {
@@ -27,7 +27,7 @@ static class Program
             if (wanted.Length == 0 || wanted.Contains(name)) race();
     }
 
-    /// <summary>Each player races until he has won the last stage, or twelve times.</summary>
+    /// <summary>Each player races until the last stage is won, but at most twelve times.</summary>
     static void Balloons()
     {
         const int most = 12, rest = 40;
@@ -82,7 +82,7 @@ static class Program
         drawn.Print("Balloon race: of those drawn as lost, won all the same");
     }
 
-    /// <summary>Eight weeks, in which the cup changes.</summary>
+    /// <summary>Simulates eight weeks for each player, who rises and falls between the cups.</summary>
     static void League()
     {
         Score results = new("rises, %", "falls, %", "first three, %", "place", "cup at the end");
@@ -127,7 +127,9 @@ static class Program
         results.Print("Treasure hunt: five hunts each");
     }
 
-    /// <summary>Some days of levels, more on one and less on another, against a room that was opened for this player.</summary>
+    /// <summary>
+    /// Simulates some days of levels, more on one day and fewer on another, against the rivals in a room that was made for this player.
+    /// </summary>
     static (int Place, int Points) PointsRace(string activity, Player player, DateTimeOffset from, int days, double earlier)
     {
         Random random = new(player.Number * 1000 + from.DayOfYear);

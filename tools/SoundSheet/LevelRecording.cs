@@ -2,7 +2,7 @@ using Tumbletray.Game;
 
 namespace Tumbletray.Tools;
 
-/// <summary>A level as it is heard, played from start to win, and how loud music, picks, merges and the win are in it.</summary>
+/// <summary>Records the sound of a level from its start to the win, and prints how loud the music, picks, merges and the win are.</summary>
 static class LevelRecording
 {
     const float Moment = 0.25f;
@@ -12,7 +12,7 @@ static class LevelRecording
         using var host = new Host(new() { Seed = 1, Audio = new(GameSounds.All) });
         var recorder = new Recorder();
         GameStart.Skip(host);
-        // The game is faster than the clock: its music has to be there before.
+        // The game runs faster than real time, so its music has to be ready before the level starts.
         _ = GameSounds.All[$"bg_music_in{number % 3}"].Samples;
         GuideModel.Instance.SkipGuide();
         host.World.Add(new Node("Recorder") { Components = [recorder] });
@@ -44,7 +44,7 @@ static class LevelRecording
         return 10 * MathF.Log10(MathF.Max((float)(sum / Math.Max(count, 1)), 1e-10f));
     }
 
-    /// <summary>Takes what is heard in each frame.</summary>
+    /// <summary>Records the sound of each frame.</summary>
     sealed class Recorder : Component
     {
         string[] before = [];
@@ -52,10 +52,10 @@ static class LevelRecording
 
         public List<float> Samples { get; } = [];
 
-        /// <summary>What began where.</summary>
+        /// <summary>The effects that were played, each with the sample at which it began.</summary>
         public List<(string Name, int Sample)> Heard { get; } = [];
 
-        /// <summary>Moments in which nothing but music plays.</summary>
+        /// <summary>The samples at which nothing but music was playing.</summary>
         public List<int> Quiet { get; } = [];
 
         protected override void OnUpdate()
@@ -63,7 +63,7 @@ static class LevelRecording
             var audio = Host.Current.Audio;
             float[] frame = new float[2 * (int)(Host.Current.Clock.RealDelta * Tone.Rate)];
             string[] played = [.. audio.Played];
-            // Only the latest are remembered: what they share with the last frame's isn't new.
+            // The audio player remembers only the latest sounds. Those that it already had in the last frame aren't new.
             int old = Math.Min(played.Length, before.Length);
             while (!before.AsSpan(^old..).SequenceEqual(played.AsSpan(..old))) old--;
             foreach (string name in played[old..]) Heard.Add((name, Samples.Count));

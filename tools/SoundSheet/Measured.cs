@@ -1,6 +1,9 @@
 namespace Tumbletray.Tools;
 
-/// <summary>What can be seen of a sound. Levels are in decibels below the loudest possible, the rest in parts of it.</summary>
+/// <summary>
+/// The measurements of a sound. Loudness is in decibels relative to the maximum level. Peak, offset, start and end are fractions of that
+/// level, and the centre of the spectrum is in hertz.
+/// </summary>
 sealed class Measured
 {
     public const int Window = 1024;
@@ -18,7 +21,7 @@ sealed class Measured
         Offset = Wave.Average();
         Start = MathF.Abs(Wave[0]);
         End = MathF.Abs(Wave[^1]);
-        // A jump counts beside what the wave does anyway.
+        // The jump from the end to the start, compared with the usual difference between two samples.
         float usual = 0;
         for (int i = Math.Max(1, Wave.Length - 400); i < Wave.Length; i++) usual = MathF.Max(usual, MathF.Abs(Wave[i] - Wave[i - 1]));
         Seam = MathF.Abs(Wave[0] - Wave[^1]) / MathF.Max(usual, 1e-4f);
@@ -62,7 +65,7 @@ sealed class Measured
 
     static float Decibels(float level) => 20 * MathF.Log10(MathF.Max(level, 1e-6f));
 
-    /// <summary>Fourier's, for a power of two.</summary>
+    /// <summary>A Fourier transform in place. The length must be a power of two.</summary>
     static void Transform(Complex[] data)
     {
         for (int i = 1, j = 0; i < data.Length; i++)

@@ -1,9 +1,9 @@
 namespace Tumbletray.Tools;
 
 /// <summary>
-/// Writes sounds as WAV files, draws their waves and spectra onto one picture and lists what can be measured:
-/// <c>dotnet run --project tools/SoundSheet -- out/sounds [name ...]</c>
-/// A name may end in *. <c>--level 12</c> instead of names records a whole level and tells how loud its moments are.
+/// Writes sounds as WAV files, draws their waveforms and spectra into one picture and prints their measurements: <c>dotnet run --project
+/// tools/SoundSheet -- out/sounds [name ...]</c> A name may end in *. With <c>--level 12</c> instead of names, it records a whole level and
+/// prints how loud its parts are.
 /// </summary>
 static class Program
 {

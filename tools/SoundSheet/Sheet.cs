@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Tumbletray.Tools;
 
-/// <summary>One cell for each sound: its wave on top, below it the spectrum from 60 Hz to 16 kHz, red lines at each octave of a.</summary>
+/// <summary>
+/// Draws a cell for each sound, with its waveform above the spectrum from 60 Hz to 16 kHz. Red lines mark the octaves of the note A.
+/// </summary>
 static class Sheet
 {
     const int Label = 18, WaveHeight = 50, SpectrumHeight = 130, Gap = 8;

@@ -13,8 +13,8 @@ static class WaveFile
         file.Write(36 + bytes);
         file.Write("WAVEfmt "u8);
         file.Write(16);
-        file.Write((short)1); // plain samples
-        file.Write((short)2); // left and right
+        file.Write((short)1); // uncompressed samples
+        file.Write((short)2); // two channels
         file.Write(Tone.Rate);
         file.Write(Tone.Rate * 4);
         file.Write((short)4);

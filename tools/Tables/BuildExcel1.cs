@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Tumbletray.Tables;
 
 /// <summary>
-/// Flat records. Heading rows: comment, field name, type; the columns end before the first without a name. Empty rows
-/// are left out.
+/// Converts flat records. The heading rows are comment, field name and type. Columns end before the first one without a name, and empty
+/// rows are left out.
 /// </summary>
 public sealed class BuildExcel1(string assets) : TableBuilder(assets)
 {

@@ -1,6 +1,6 @@
 namespace Tumbletray.Tables;
 
-/// <summary>Records that end in lists of small records.</summary>
+/// <summary>Converts records that end with lists of small records.</summary>
 public sealed class BuildExcel2(string assets) : TableBuilder(assets)
 {
     public bool OnStart(string fileName, bool isCreateDB = false, string postfix = "") =>

@@ -1,6 +1,6 @@
 namespace Tumbletray.Tables;
 
-/// <summary>Texts by key: the first two columns below three heading rows, up to the first row without a key.</summary>
+/// <summary>Converts texts by key. They are in the first two columns below three heading rows, up to the first row without a key.</summary>
 public sealed class BuildExcel3(string assets) : TableBuilder(assets)
 {
     const int FirstRow = 3;

@@ -1,10 +1,10 @@
 namespace Tumbletray.Tables;
 
-/// <summary>As <see cref="BuildExcel2"/>, but each record gets a file of its own, numbered from 1.</summary>
+/// <summary>Converts like <see cref="BuildExcel2"/>, but writes each record to a file of its own, numbered from 1.</summary>
 public sealed class BuildExcel4(string assets) : TableBuilder(assets)
 {
-    /// <param name="fileFoler">Where the files go; like the workbook's path it begins with "Assets".</param>
-    /// <param name="targetFile">The workbook.</param>
+    /// <param name="fileFoler">The output folder. Its path must begin with "Assets/", like that of the workbook.</param>
+    /// <param name="targetFile">The path of the workbook.</param>
     public bool OnStart(string fileName, string fileFoler, string targetFile) =>
         Convert(BelowAssets(targetFile), fileName, sheet =>
         {

@@ -2,7 +2,7 @@ using ProtoBufData;
 
 namespace Tumbletray.Tables;
 
-/// <summary>Levels: a row is a layout, and rows of the same L are layouts of one level.</summary>
+/// <summary>Converts levels. Each row is a layout, and rows with the same L are layouts of one level.</summary>
 public sealed class BuildExcelLevel(string assets) : TableBuilder(assets)
 {
     public bool OnStart(string fileName = "LevelConfig") =>

@@ -2,7 +2,7 @@ using ProtoBufData;
 
 namespace Tumbletray.Tables;
 
-/// <summary>The boxes that stand on boards, a row each.</summary>
+/// <summary>Converts the boxes that stand on boards, one in each row.</summary>
 public sealed class BuildExcelLevelBox(string assets) : TableBuilder(assets)
 {
     public bool OnStart(string fileName = "LevelBoxConfig") =>

@@ -3,10 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Tumbletray.Tables;
 
-/// <summary>Some cells of one row by the names of their fields. What is wrong with one is told with its place.</summary>
+/// <summary>Reads some cells of a row by the names of their fields. Errors say which cell is wrong.</summary>
 public readonly struct Cells(Sheet sheet, int row, IReadOnlyList<Column> columns)
 {
-    /// <summary>The cells that are filled, as JSON.</summary>
+    /// <summary>The cells that aren't empty, as JSON.</summary>
     public IEnumerable<KeyValuePair<string, JsonNode?>> Fields
     {
         get
@@ -18,7 +18,7 @@ public readonly struct Cells(Sheet sheet, int row, IReadOnlyList<Column> columns
 
     public string Text(string field) => Find(field, out int column) is { Length: > 0 } text ? text : throw Wrong(column, $"{field} must not be empty");
 
-    /// <summary>0 for an empty cell.</summary>
+    /// <summary>Returns the number in a cell, or 0 if the cell is empty.</summary>
     public uint Number(string field)
     {
         string text = Find(field, out int column);
@@ -27,7 +27,7 @@ public readonly struct Cells(Sheet sheet, int row, IReadOnlyList<Column> columns
             : throw Wrong(column, $"{field} must be a whole number from 0 up, not \"{text}\"");
     }
 
-    /// <summary>0 for an empty cell.</summary>
+    /// <summary>Returns the number in a cell, or 0 if the cell is empty.</summary>
     public float Real(string field)
     {
         string text = Find(field, out int column);
@@ -36,7 +36,7 @@ public readonly struct Cells(Sheet sheet, int row, IReadOnlyList<Column> columns
             : throw Wrong(column, $"{field} must be a number, not \"{text}\"");
     }
 
-    /// <summary>A JSON list of texts; an empty cell is an empty list.</summary>
+    /// <summary>Returns the texts of a JSON list. An empty cell is an empty list.</summary>
     public IEnumerable<string> Texts(string field)
     {
         if (Find(field, out int column) == "") return [];

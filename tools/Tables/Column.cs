@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Tumbletray.Tables;
 
-/// <summary>What the heading rows say of a column, and how its cells become JSON values.</summary>
+/// <summary>A column as its heading rows describe it. It converts its cells to JSON values.</summary>
 public sealed record Column(int Index, string Name, string Type, string Comment = "")
 {
     public KeyValuePair<string, JsonNode?> Field(Sheet sheet, int row) => new(Name, Value(sheet, row));
@@ -16,7 +16,7 @@ public sealed record Column(int Index, string Name, string Type, string Comment 
         {
             "json" => text,
             "string" => Unescape(text),
-            // An empty number is -1; an empty list has to be written [].
+            // An empty number means -1. An empty list has to be written as [].
             _ => Parse(text == "" ? "-1" : text) ?? throw sheet.Wrong(row, Index, $"\"{text}\" is not of type {Type}"),
         };
     }
@@ -46,13 +46,13 @@ public sealed record Column(int Index, string Name, string Type, string Comment 
         _ => value is JsonObject,
     };
 
-    /// <summary>The type of what a list holds; null when the type is no list.</summary>
+    /// <summary>Returns the element type of a list type, or null for any other type.</summary>
     static string? ItemType(string type) =>
         type.EndsWith("[]", StringComparison.Ordinal) ? type[..^2]
         : type.StartsWith("List<", StringComparison.Ordinal) ? type[5..^1]
         : null;
 
-    /// <summary>Authors may write \n and \" as in JSON; any other quote or backslash stands for itself.</summary>
+    /// <summary>Replaces escapes such as \n and \" as in JSON. Any other quote or backslash stays as it is.</summary>
     static string Unescape(string text)
     {
         var plain = new StringBuilder();

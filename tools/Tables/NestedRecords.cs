@@ -3,9 +3,9 @@ using System.Text.Json.Nodes;
 namespace Tumbletray.Tables;
 
 /// <summary>
-/// A sheet of records that end in lists of small records. Heading rows: comment, list name, field name, type; the
-/// columns end before the first without a comment. A list's name stands above its first column, and its fields repeat
-/// for each element that a row has room for. Cells that are empty are left out of a record, the first one excepted.
+/// A sheet of records that end with lists of small records. The heading rows are comment, list name, field name and type. Columns end
+/// before the first one without a comment. A list's name stands above its first column, and its fields repeat for each element that a row
+/// can have. Empty cells are left out of a record, except for the first one.
 /// </summary>
 public sealed class NestedRecords
 {
@@ -33,10 +33,10 @@ public sealed class NestedRecords
         }
     }
 
-    /// <summary>The fields of a record and, one for each, its lists.</summary>
+    /// <summary>The fields of a record, followed by one column for each of its lists.</summary>
     public IEnumerable<Column> Fields => plain.Concat(lists.Select(list => list.Heading));
 
-    /// <summary>The rows of records: up to the end or to the first without a first cell.</summary>
+    /// <summary>The rows that contain records. They end before the first row whose first cell is empty.</summary>
     public IEnumerable<int> Rows =>
         Enumerable.Range(FirstRow, Math.Max(sheet.Rows - FirstRow, 0)).TakeWhile(row => row == FirstRow || sheet[row, 0] != "");
 
@@ -51,7 +51,7 @@ public sealed class NestedRecords
 
     public Cells Cells(int row) => new(sheet, row, plain);
 
-    /// <summary>The elements of a row's list that have any cell filled.</summary>
+    /// <summary>The elements of a row's list that aren't completely empty.</summary>
     public IEnumerable<Cells> Elements(int row, string list) =>
         lists.Where(found => found.Heading.Name == list).SelectMany(found => found.Elements)
             .Where(element => element.Exists(column => IsFilled(row, column)))

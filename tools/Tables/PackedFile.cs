@@ -3,7 +3,7 @@ using Google.Protobuf;
 
 namespace Tumbletray.Tables;
 
-/// <summary>Levels and boxes lie in their files as one message each, packed with gzip.</summary>
+/// <summary>The format of the files for levels and boxes: a single message, compressed with gzip.</summary>
 public static class PackedFile
 {
     public static byte[] Pack(IMessage message)

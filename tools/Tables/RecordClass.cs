@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Tumbletray.Tables;
 
-/// <summary>Writes the class that a table's records are read into.</summary>
+/// <summary>Generates the class for the records of a table.</summary>
 public static class RecordClass
 {
     public static string Path(string name) => $"Script/Config/model/{name}.cs";

@@ -3,7 +3,7 @@ using MiniExcelLibs;
 
 namespace Tumbletray.Tables;
 
-/// <summary>A cell that cannot be used, and where it is.</summary>
+/// <summary>Thrown for a cell with an invalid value. The message says which cell it is.</summary>
 public sealed class CellException(string workbook, string sheet, string cell, string reason)
     : Exception($"{workbook}, sheet {sheet}, cell {cell}: {reason}");
 
@@ -26,7 +26,7 @@ public sealed class Sheet
 
     public string this[int row, int column] => row < rows.Count && column < rows[row].Length ? rows[row][column] : "";
 
-    /// <summary>The columns from the first to the one before the first that is empty in the given row.</summary>
+    /// <summary>Returns the number of columns before the first empty cell of a row.</summary>
     public int ColumnsIn(int row)
     {
         int count = 0;
@@ -36,7 +36,7 @@ public sealed class Sheet
 
     public CellException Wrong(int row, int column, string reason) => new(workbook, name, Letters(column) + (row + 1), reason);
 
-    // Cells have no culture: a number must not get a comma on a German machine.
+    // Numbers are written without the machine's culture, because a German one would use a decimal comma.
     string Text(object? value, int row, int column) => value switch
     {
         null => "",

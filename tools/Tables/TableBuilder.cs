@@ -8,20 +8,20 @@ using Tumbletray.Engine;
 namespace Tumbletray.Tables;
 
 /// <summary>
-/// What all builders share: they read the first sheet of a workbook below the assets folder and replace their output
-/// only when all of it is sound.
+/// Base class of all table builders. They read the first sheet of a workbook in the assets folder, and replace their output only if all of
+/// it is valid.
 /// </summary>
 public abstract partial class TableBuilder(string assets)
 {
     static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>Deletes the workbook once its output is written.</summary>
+    /// <summary>Whether to delete the workbook after its output was written.</summary>
     public bool IsDeleteFile { get; init; }
 
-    /// <summary>Answers false when there is no such workbook.</summary>
+    /// <summary>Converts a workbook. Returns false if the workbook doesn't exist.</summary>
     protected bool Convert(string workbook, string name, Action<Sheet> write)
     {
-        // Names become paths.
+        // The name becomes part of a path.
         if (!Identifier().IsMatch(name)) throw new ArgumentException($"\"{name}\" is no name for a table");
         string path = Path.Combine(assets, workbook);
         if (!File.Exists(path))
@@ -34,7 +34,7 @@ public abstract partial class TableBuilder(string assets)
         return true;
     }
 
-    /// <summary>Writes records or entries one a line, so that changes can be read.</summary>
+    /// <summary>Writes one record or entry per line, so that changes are easy to read.</summary>
     protected void WriteJson(string path, char open, IReadOnlyList<string> parts, char close) =>
         WriteText(path, parts.Count == 0 ? $"{open}{close}" : $"{open}\n{string.Join(",\n", parts)}\n{close}");
 

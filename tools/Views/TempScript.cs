@@ -3,20 +3,20 @@ using Tumbletray.Engine;
 
 namespace Tumbletray.Tools;
 
-/// <summary>Writes what every new view begins with. Either all of it is written or nothing.</summary>
+/// <summary>Creates a new view with its picture scene and its line in the tests. Either everything is written or nothing.</summary>
 /// <param name="root">The project's folder.</param>
 public sealed partial class TempScript(string root)
 {
-    /// <summary>Above this line of the tests a new one goes.</summary>
+    /// <summary>The line of the tests above which new views are inserted.</summary>
     const string LastLine = "        // New views above";
 
-    /// <summary>Events are a project beside the game.</summary>
+    /// <summary>The folder of events, which are a project of their own beside the game.</summary>
     const string Events = "Events";
 
     readonly string sources = Path.Combine(root, "src"), tests = Path.Combine(root, "tests", "Game.Tests", "Ui", "ClosingTests.cs");
 
-    /// <summary>Answers what was made and how to see it.</summary>
-    /// <exception cref="ArgumentException">Name or folder won't do, or there is such a view.</exception>
+    /// <summary>Creates a view. Returns a message that says where it is and how to look at it.</summary>
+    /// <exception cref="ArgumentException">The name or the folder is invalid, or the view already exists.</exception>
     public string OnStart(string customName, string folder, UILayer layer)
     {
         if (!ViewName().IsMatch(customName)) throw new ArgumentException($"\"{customName}\" is no name for a view: UIPigeonView is one.");
@@ -29,7 +29,7 @@ public sealed partial class TempScript(string root)
         if (place < 0) throw new IOException($"{Path.GetRelativePath(root, tests)} has lost its line \"{LastLine.Trim()}\".");
 
         string file = Path.Combine(sources, folder.Split('/')[0] == Events ? "" : "Game", folder, $"{customName}.cs"), scene = SceneOf(customName);
-        // Levels, things and pages have scenes as well, and two of one name would keep all others from being drawn.
+        // Levels, objects and pages have scenes as well, and two scenes with the same name would keep all others from being drawn.
         if (files.Any(other => File.ReadAllText(other).Contains($"[PictureScene(\"{scene}\")]", StringComparison.Ordinal))) scene += "-view";
         Write(file, View(customName, scene, layer));
         try
@@ -44,7 +44,7 @@ public sealed partial class TempScript(string root)
         return $"{Path.GetRelativePath(root, file)} is there. Look at it: dotnet run --project tools/Pictures -- {scene}";
     }
 
-    /// <summary>UIPigeonRaceView is the scene "pigeon-race".</summary>
+    /// <summary>Returns the name of a view's scene, such as "pigeon-race" for UIPigeonRaceView.</summary>
     static string SceneOf(string view) => WordBegin().Replace(Regex.Replace(view, "^UI|View$", ""), "-").ToLowerInvariant();
 
     static void Write(string file, string text) => WholeFile.Write(file, draft => File.WriteAllText(draft, text));

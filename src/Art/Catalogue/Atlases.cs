@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The interface's pictures by the names that tables, saves and other players use, album by album. A new one is one line:
-/// the name of a clay thing, or a picture's name and the thing it shows.
+/// The interface's sprites, atlas by atlas, under the names that tables, saves and other players use. A new sprite takes one line: the name
+/// of a clay thing, or a sprite's name and the thing that it shows.
 /// </summary>
 public static class Atlases
 {
@@ -21,7 +21,7 @@ public static class Atlases
         Models = Folder + "SpriteModel.spriteatlas", Areas = HomeFolder + "AreasAtlas.spriteatlas",
         Makeovers = MakeoverFolder + "AreasAtlas.spriteatlas";
 
-    /// <summary>What the steps of the older areas bring.</summary>
+    /// <summary>The furniture that the steps of the older areas add.</summary>
     static readonly string[] areaSteps =
     [
         "bandstage", "baywindow", "bearplayer", "bookshelf", "bulbs", "cafebar", "catfountain", "cattree", "cinemaseat", "curtain", "drape",
@@ -31,7 +31,7 @@ public static class Atlases
         "table", "theatrebox", "towerdoor", "window", "yarn",
     ];
 
-    /// <summary>In the order of their numbers; they are known to other players by these, so new ones come last.</summary>
+    /// <summary>In the order of their numbers. Other players' games know an icon by its number, so add new ones at the end.</summary>
     static readonly string[] teamIcons =
     [
         "fox", "panda", "bear", "penguin", "frog", "rabbit", "whale", "octopus", "duck", "turtle", "bee", "cat", "pig", "crab", "ladybug", "snail",
@@ -60,7 +60,7 @@ public static class Atlases
             { "ui_gq_bicon_jb", "coin" }, { "ui_gq_bicon_hg", "crown" }, { "ui_gq_bicon_fdj", "magnifier" }, { "ui_gq_bicon_bs", "gemred" },
             { "ui_gq_bicon_xj", "banana" },
 
-            // They run to an event's button
+            // Small ones that fly to an event's button
             { "common_star_small", "buildstar" }, { "main_Star_small", "star" }, { "ui_mx_sj_small", "star" }, { "ui_pass_star", "star" },
             { "keyIcon_small", "key" }, { "Treasure_Icon_small", "chest" }, { "telescope_small", "find_spyglass" }, { "shieldIcon_small", "shield" },
             { "GlovesIcon1_small", "glove" }, { "GasolineIcon_small", "fuel" }, { "pickaxe_small", "pickaxe" }, { "superRocket", "rocket" },
@@ -111,7 +111,7 @@ public static class Atlases
             { "Abyssalicon1", "shell" }, Finds.Recipes.Keys,
         },
         [Fish] = new Album { { "Crucian Carp", "fish_littlecarp" }, "duck", "umbrella", Fishes.Recipes.Keys },
-        // Each fills a rectangle of so many tiles.
+        // Gems that fill a rectangle of tiles, by width and height
         [HiddenGems] = new Album
         {
             { 1, 0xFF4F86, (1, 2), (2, 2), (3, 1) }, { 2, 0x22C07A, (1, 3), (2, 1), (2, 3) }, { 3, 0x2F8DFF, (2, 1), (2, 2), (2, 3) },
@@ -126,7 +126,7 @@ public static class Atlases
         [Makeovers] = new Album { "makeover_boat", "makeover_cafe", "makeover_cinema", "makeover_stage", "makeover_terrace" },
     };
 
-    /// <summary>Pictures by name.</summary>
+    /// <summary>Sprites by name, with short ways to add them.</summary>
     sealed class Album : Dictionary<string, Sprite>
     {
         public void Add(string thing) => Add(thing, thing);
@@ -138,19 +138,19 @@ public static class Atlases
             foreach (string thing in things) Add(thing, pictureOf(thing));
         }
 
-        /// <summary>A whole family under its own names.</summary>
+        /// <summary>Adds the portraits of several things under their own names.</summary>
         public void Add(IEnumerable<string> things)
         {
             foreach (string thing in things) Add(thing);
         }
 
-        /// <summary>The gems of a board of the temple, by how many tiles they are wide and high.</summary>
+        /// <summary>Adds the gems of one board of the temple, with their width and height in tiles.</summary>
         public void Add(int board, Colour colour, params ReadOnlySpan<(int Across, int Down)> gems)
         {
             foreach (var (across, down) in gems) Add($"{board}_{across}x{down}g", Jewels.Buried(colour, across, down));
         }
 
-        /// <summary>A numbered row of pictures.</summary>
+        /// <summary>Adds portraits under the same name, numbered from 1.</summary>
         public void Add(string[] things, string name)
         {
             for (int i = 0; i < things.Length; i++) Add($"{name}{i + 1}", things[i]);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>Tells a game's catalogue what the art side has, and where.</summary>
+/// <summary>Registers all art in a game's catalogue, by address.</summary>
 public static class GameArt
 {
     const string Shapes = "Assets/Res/Prefab/3DModel/NewModel_1/", Start = "Assets/Res/Prefab/Start/",

@@ -1,14 +1,14 @@
 namespace Tumbletray.Art;
 
-/// <summary>The address of a layout, and what is found there.</summary>
+/// <summary>The address of a layout, and the type of node that it creates.</summary>
 public sealed record Layout<T>(string Address) where T : Node;
 
-/// <summary>Effects and small layouts. Each request gets a new one, so pools keep what has been used.</summary>
+/// <summary>Effects and small layouts. Each request creates a new node, so pools keep used ones.</summary>
 public static class Layouts
 {
     static readonly Dictionary<string, Func<Node>> all = [];
 
-    /// <summary>How each is made, by its address.</summary>
+    /// <summary>The function that creates each layout, by address.</summary>
     public static IReadOnlyDictionary<string, Func<Node>> All => all;
 
     public static readonly Layout<ParticleEffect> Merge =

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>What is shown in place of something that is missing: pink, so that nobody overlooks it.</summary>
+/// <summary>Placeholders for missing sprites, models and layouts. They are bright pink, so that nobody overlooks them.</summary>
 public static class StandIns
 {
     public static readonly Sprite Sprite = new Skin { Top = 0xFF7BE0, Bottom = 0xFF2FC0, Rim = 0x9E0070 }.ToSprite("missing");

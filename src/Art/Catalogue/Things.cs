@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Tumbletray.Art;
 
-/// <summary>Everything made of clay, ready for use: portraits for the interface, shapes for the board.</summary>
+/// <summary>All clay things, ready for use: portraits for the interface and models for the board.</summary>
 public static class Things
 {
     static readonly string cache = UserFolders.Of("Tumbletray").Cache;
@@ -11,39 +11,46 @@ public static class Things
     static readonly ConcurrentDictionary<(string, float, Vector3), Sprite> turned = [];
     static readonly ConcurrentDictionary<string, Lazy<ClayModel>> shapes = [];
 
-    /// <summary>The first one who asks waits until it is read or baked. Null when there is no such thing.</summary>
+    /// <summary>
+    /// Returns the model of a thing, or null if there is no such thing. The first call waits until the model is loaded or generated.
+    /// </summary>
     public static ClayModel? Shape(string name) => Recipe(name) is { } clay
         ? shapes.GetOrAdd(name, _ => new(() => ClayMeshCache.Load(Path.Combine(cache, "shapes"), name, clay))).Value
         : null;
 
-    /// <summary>Every thing there is for the board, to be looked at.</summary>
+    /// <summary>Returns the models of all things for the board, for picture scenes.</summary>
     internal static IReadOnlyDictionary<string, ClayModel> AllShapes() =>
         ClayModels.All.Keys.AsParallel().ToDictionary(name => name, name => Shape(name)!);
 
     /// <summary>
-    /// The shapes of a scene that is seen large. They keep all their triangles on slow machines too: such a scene stands still
-    /// or is short.
+    /// Returns models for a scene that is shown large. They keep all triangles on slow machines, too, because such a scene is short or
+    /// doesn't move.
     /// </summary>
     internal static IReadOnlyDictionary<string, ClayModel> Fine(string scene, IReadOnlyDictionary<string, Clay> recipes) =>
         ClayMeshCache.Load(Path.Combine(cache, scene), recipes)
             .ToDictionary(shape => shape.Key, shape => shape.Value with { Light = shape.Value.Full, Shadow = shape.Value.Light });
 
-    /// <summary>A picture that can't be overlooked when there is no such thing. Frames and the temple are seen straight from the front.</summary>
+    /// <summary>
+    /// Returns the portrait of a thing, or a bright placeholder if there is no such thing. Frames and the temple's parts are seen straight
+    /// from the front.
+    /// </summary>
     public static Sprite Portrait(string name) => Portrait(name, 160);
 
-    /// <summary>The same for pictures that are 250 units and more: sharp, but slower to draw the first time.</summary>
+    /// <summary>
+    /// Returns the same portrait for images of 250 units or more. It is sharper, but takes longer to draw the first time.
+    /// </summary>
     public static Sprite LargePortrait(string name) => Portrait(name, 440);
 
-    /// <summary>The same seen from another side (<see cref="From"/>) and drawn for the size in which it is shown.</summary>
+    /// <summary>Returns the same portrait from another side (see <see cref="From"/>), drawn for the size at which it is shown.</summary>
     public static Sprite Portrait(string name, float size, Vector3 turn) => Portrait(name, Model, size, turn);
 
-    /// <summary>The same of something that is put together as needed.</summary>
+    /// <summary>Returns the same for a model that is put together when needed.</summary>
     internal static Sprite Portrait(string name, Func<string, Clay> recipe, float size, Vector3 turn) =>
         turned.GetOrAdd((name, size, turn), key => portraits.Of(name, Clay.Later(() => recipe(name)), size, turn));
 
     /// <summary>
-    /// Draws all there is, one after the other, so that no page ever has to wait for it: the places where everybody comes, which take longest,
-    /// then icons and large portraits. A part of <see cref="SpareTime"/>.
+    /// Returns actions that draw and keep all pictures, so that no page has to wait for them. The most visited places come first, because
+    /// they take longest. Icons and large portraits follow. A part of <see cref="SpareTime"/>.
     /// </summary>
     public static IEnumerable<Action> DrawAll(float pixelsPerUnit, float windowWidth)
     {
@@ -60,7 +67,10 @@ public static class Things
         return pictures.Select(picture => new Action(() => picture().Keep(pixelsPerUnit)));
     }
 
-    /// <summary>Turns a model's nose by so many degrees from the viewer to the right, for somebody who looks from so many degrees above.</summary>
+    /// <summary>
+    /// Returns the angles that turn a model's front <paramref name="side"/> degrees to the right, for a viewer who looks from
+    /// <paramref name="above"/> degrees above.
+    /// </summary>
     public static Vector3 From(float side, float above)
     {
         const float degree = MathF.PI / 180;
@@ -68,13 +78,18 @@ public static class Things
         return new Vector3(MathF.Asin(sinAbove * cosSide), MathF.Atan2(sinSide, cosAbove * cosSide), MathF.Atan2(sinAbove * sinSide, cosAbove)) / degree;
     }
 
-    /// <summary>What lies behind a whole page, in windows of all heights; or a piece of a place, in a size of its own.</summary>
+    /// <summary>
+    /// Returns a vista as the background of a page. The default size is enough for windows of all heights; for a smaller part of a place,
+    /// pass its size.
+    /// </summary>
     internal static Sprite Landscape(string name, ClayVista vista, Vector2? size = null) => landscapes.Of(name, vista, size ?? new(1080, 2520));
 
-    /// <summary>The same picture, kept for later starts because it takes long to draw.</summary>
+    /// <summary>Returns the same sprite, but stores its picture for later starts, because it takes long to draw.</summary>
     internal static Sprite Kept(Sprite sprite, Sprite? wide = null) => landscapes.Kept(sprite, typeof(Things).Module, wide);
 
-    /// <summary>A whole place as one square picture, seen from the front. Nothing is worked out before somebody looks at it.</summary>
+    /// <summary>
+    /// Returns a whole place as one square picture, seen from the front. The recipe isn't called before the picture is needed.
+    /// </summary>
     internal static Sprite Place(string name, Func<Clay> recipe, float size) => portraits.OfPlace(name, Clay.Later(recipe), size);
 
     static Sprite Portrait(string name, float size) => sprites.GetOrAdd((name, size), static key =>
@@ -85,19 +100,22 @@ public static class Things
         return StandIns.Sprite;
     });
 
-    /// <summary>The land of a pop-up's <see cref="Stage"/>, as wide as its panel.</summary>
+    /// <summary>Returns the ground of a pop-up's <see cref="Stage"/>, as wide as its panel.</summary>
     internal static Sprite Stage(string place, Clay land, float size) =>
         sprites.GetOrAdd(($"stage {place}", size), _ => portraits.Of($"stage {place}", land, size, Vector3.Zero));
 
-    /// <summary>Null for the usual look from above and from the side. On steps things stand that are seen by themselves.</summary>
+    /// <summary>
+    /// Returns the angles at which a thing is shown. Null for the usual view from above and from the side. Steps and nests aren't turned
+    /// sideways, because other portraits stand on them.
+    /// </summary>
     static Vector3? TurnOf(string name) =>
         name.StartsWith("frame_", StringComparison.Ordinal) || name.StartsWith("temple_", StringComparison.Ordinal) ? Vector3.Zero
         : name.StartsWith("step_", StringComparison.Ordinal) || name == "nest" ? new(24, 0, 0) : null;
 
-    /// <summary>Whatever bears that name in a catalogue, for models that are put together of others.</summary>
+    /// <summary>Returns the recipe of a thing from any catalogue, for models that are made of others.</summary>
     internal static Clay Model(string name) => Recipe(name) ?? Clay.StandIn;
 
-    /// <summary>How far below its middle a thing stands; most fill the ball that holds them.</summary>
+    /// <summary>Returns the distance from a thing's centre down to its foot. Most things fill the unit ball almost completely.</summary>
     internal static float FootOf(string name) => name switch
     {
         "hat" => 0.3f, "rowingboat" => 0.4f, "goldbars" => 0.46f, "watermelon" => 0.58f,

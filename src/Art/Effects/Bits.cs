@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Tumbletray.Art;
 
-/// <summary>Small white pictures that effects throw about in their colours, and light to put behind things.</summary>
+/// <summary>Small white sprites, which effects use in their own colours, and light to put behind things.</summary>
 public static class Bits
 {
     public static readonly Sprite
@@ -25,8 +25,8 @@ public static class Bits
 
     static readonly ConcurrentDictionary<int, Sprite> frosts = [];
 
-    /// <summary>Ice around the whole window, half as large as it is shown.</summary>
-    /// <param name="windowWidth">In units of the screen.</param>
+    /// <summary>Ice around the edge of the whole window. The sprite has half the size at which it is shown.</summary>
+    /// <param name="windowWidth">The window's width in UI units.</param>
     public static Sprite Frost(float windowWidth) => frosts.GetOrAdd((int)(windowWidth / 2), static wide =>
         Sprite.Painted($"frost {wide}", new(wide, 1080), p => InFrost(p, wide / 2f), slow: true, isLight: true));
 
@@ -36,13 +36,13 @@ public static class Bits
 
     static float Edge(float inside, float softness) => Math.Clamp(inside / softness + 0.5f, 0, 1);
 
-    /// <summary>Above 0 within a star with round corners that reaches from -1 to 1.</summary>
+    /// <summary>Returns a value above 0 inside a star with round corners that reaches from -1 to 1.</summary>
     static float InStar(Vector2 p)
     {
         const float step = MathF.Tau / 5;
         float angle = MathF.Atan2(p.X, p.Y);
         angle = MathF.Abs(angle - step * MathF.Round(angle / step));
-        // Each half point is a straight line from the tip to the corner between two tips.
+        // The outline of each half point is a straight line from its tip to the corner between two tips.
         var (sine, cosine) = MathF.SinCos(angle);
         Vector2 tip = new(0, 0.82f), corner = new Vector2(MathF.Sin(step / 2), MathF.Cos(step / 2)) * 0.44f,
             q = new Vector2(sine, cosine) * p.Length();
@@ -51,18 +51,19 @@ public static class Bits
         return 0.12f + (edge.X * way.Y - edge.Y * way.X < 0 ? beside : -beside);
     }
 
-    /// <summary>Light that comes from the edges of a square.</summary>
+    /// <summary>Returns how bright light from the edges of a square is at this point.</summary>
     static float AtEdge(Vector2 p, float half)
     {
         var near = Vector2.Abs(p) / half;
         return MathF.Pow(MathF.Min(1, new Vector2(MathF.Pow(near.X, 3), MathF.Pow(near.Y, 3)).Length()), 2);
     }
 
-    /// <summary>Splinters of ice that grow in from the edges.</summary>
+    /// <summary>Returns the colour of ice splinters that grow in from the edges.</summary>
     static Colour InFrost(Vector2 p, float half)
     {
         const float cell = 44;
-        // The nearest two of points that are thrown over a grid; between them runs a crack.
+        // The splinters are Voronoi cells around one random point in each cell of a grid. This finds the two nearest points, which have a
+        // crack between them.
         Vector2 grid = p / cell, corner = new(MathF.Floor(grid.X), MathF.Floor(grid.Y)), home = default;
         float nearest = 9, next = 9;
         for (int y = -1; y <= 1; y++)
@@ -73,7 +74,7 @@ public static class Bits
                 if (far < nearest) (next, nearest, home) = (nearest, far, here);
                 else next = MathF.Min(next, far);
             }
-        // A whole splinter is there or not: the further from the edge, the rarer.
+        // All of a splinter is equally visible. Splinters become rarer away from the edge.
         var middle = Vector2.Abs((home + new Vector2(0.5f)) * cell);
         float edge = MathF.Min(half - middle.X, 540 - middle.Y), corners = MathF.Max(0, (middle.X - half) / 270 + middle.Y / 540);
         float ice = Math.Clamp((1 + 1.1f * corners - edge / (34 + 52 * Any(home.X + 3, home.Y))) * 1.4f, 0, 1);
@@ -86,7 +87,7 @@ public static class Bits
     static float Spike(float along, float across) =>
         MathF.Max(0, 1 - MathF.Abs(along) / 40) * MathF.Exp(-across * across / (1 + 0.08f * (40 - MathF.Abs(along))));
 
-    /// <summary>Beams from the middle that fade on their way.</summary>
+    /// <summary>Returns how bright rays from the centre are at this point. They fade on their way out.</summary>
     static float InRays(Vector2 p, int count, float reach)
     {
         float far = p.Length() / reach, turn = MathF.Atan2(p.Y, p.X) / MathF.Tau * count;
@@ -95,7 +96,9 @@ public static class Bits
         return 0.5f * Edge(width - beside, 3) * MathF.Max(0, 1 - far) * MathF.Min(far * 8, 1);
     }
 
-    /// <summary>A jagged line that comes from the upper edge and ends in the middle, with light around it.</summary>
+    /// <summary>
+    /// Returns how bright a lightning bolt is at this point: a jagged line from the upper edge to the middle, with a glow around it.
+    /// </summary>
     static float InBolt(Vector2 p)
     {
         const float step = 90;

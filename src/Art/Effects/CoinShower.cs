@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>A handful of coins, thrown into the air one after the other and drawn to a counter.</summary>
+/// <summary>Some coins that are thrown into the air one after the other and then fly to a counter.</summary>
 public sealed class CoinShower : Effect
 {
     public const int Coins = 6;
@@ -20,14 +20,14 @@ public sealed class CoinShower : Effect
             };
     }
 
-    /// <param name="landed">Called for every coin, with how many are still to come.</param>
+    /// <param name="landed">Called for each coin that arrives, with the number of coins still to come.</param>
     public void FlyTo(RectNode counter, Action<int>? landed = null)
     {
         left = Coins;
         for (int i = 0; i < Coins; i++)
         {
             int still = Coins - 1 - i;
-            // Golden steps never put one where the last ones were.
+            // Steps of the golden ratio keep each coin away from the ones before it.
             float side = (i * 0.618f + 0.2f * Host.Current.LooksRandom.NextSingle()) % 1 - 0.5f;
             coins[i].Offset = new(side * 340, 60 * Host.Current.LooksRandom.NextSingle());
             coins[i].TossTo(counter, new(side * 160, -60 - 160 * Host.Current.LooksRandom.NextSingle()), i * Gap, () => landed?.Invoke(still));

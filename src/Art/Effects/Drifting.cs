@@ -1,9 +1,9 @@
 namespace Tumbletray.Art;
 
-/// <summary>Small endless movements for what is always in sight, around the place that a node has when they begin.</summary>
+/// <summary>Small endless animations. They move around the place that the node has when they begin.</summary>
 public static class Drifting
 {
-    /// <summary>So far to both sides of its place and back.</summary>
+    /// <summary>Moves the node back and forth. It goes this far to both sides of its place.</summary>
     public static T Wander<T>(this T node, float x, float y, float seconds) where T : RectNode
     {
         Vector2 rest = node.Offset, way = new(x, y);
@@ -11,14 +11,14 @@ public static class Drifting
             .Append(drifting.OffsetTo(rest + way, seconds, Ease.InOutSine).From(new Vector4(rest - way, 0, 0)).Loop(2, back: true)));
     }
 
-    /// <summary>Leans so many degrees to both sides.</summary>
+    /// <summary>Tilts the node back and forth by this many degrees.</summary>
     public static T Sway<T>(this T node, float degrees, float seconds) where T : RectNode
     {
         float rest = node.Angles.Z;
         return node.Repeat(swaying => new Sequence().Append(swaying.TurnTo(rest + degrees, seconds, Ease.InOutSine).From(rest - degrees).Loop(2, back: true)));
     }
 
-    /// <summary>Leaps up for joy, lands softly and rests.</summary>
+    /// <summary>Lets the node jump, land softly and rest.</summary>
     public static T Hop<T>(this T node, float high, float seconds, float pause) where T : RectNode
     {
         float rest = node.Offset.Y;
@@ -27,19 +27,19 @@ public static class Drifting
             .Append(hopping.ScaleTo(new Vector3(1.06f, 0.94f, 1), 0.07f)).Append(hopping.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(pause));
     }
 
-    /// <summary>Somebody who waits stretches now and then; put the pivot to the feet.</summary>
+    /// <summary>Lets a character that is waiting stretch now and then. Set the pivot to its feet.</summary>
     public static T Stretch<T>(this T node, float pause) where T : RectNode => node.Repeat(stretching => new Sequence().Wait(pause)
         .Append(stretching.ScaleTo(new Vector3(1.05f, 0.92f, 1), 0.16f)).Append(stretching.ScaleTo(new Vector3(0.97f, 1.05f, 1), 0.2f))
         .Append(stretching.ScaleTo(1, 0.2f)));
 
-    /// <summary>On and on to one side, over a picture that repeats itself.</summary>
+    /// <summary>Moves a picture that repeats itself to one side without end. Below 0 seconds it moves to the other side.</summary>
     internal static Image Roll(this Image node, float seconds)
     {
         float way = seconds < 0 ? -Silhouettes.Period : Silhouettes.Period;
         return node.Repeat(rolling => new Sequence().Append(rolling.OffsetToX(way / 2, MathF.Abs(seconds), Ease.Linear).From(-way / 2)));
     }
 
-    /// <summary>A full turn in so many seconds; below 0 clockwise.</summary>
+    /// <summary>Turns the node once in this many seconds, clockwise if they are below 0.</summary>
     public static Image Spin(this Image node, float seconds) =>
         node.Repeat(turning => new Sequence().Append(turning.TurnTo(seconds < 0 ? -360 : 360, MathF.Abs(seconds), Ease.Linear).From(0)));
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>Something that plays once and is over then. As a layout it goes back to its pool by itself.</summary>
+/// <summary>An effect that plays once and then ends. If it comes from a pool, it returns there by itself.</summary>
 public abstract class Effect : RectNode
 {
     public event Action? Ended;
@@ -8,7 +8,7 @@ public abstract class Effect : RectNode
     protected void End() => Ended?.Invoke();
 }
 
-/// <summary>Plays some recipes together as soon as it appears. With an endless one it stays until it is taken away.</summary>
+/// <summary>Plays several particle recipes at once as soon as it appears. With an endless one it stays until it is removed.</summary>
 public sealed class ParticleEffect : Effect
 {
     readonly int parts;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>Effects in movement; take several pictures in a row.</summary>
+/// <summary>A picture scene with effects. They move, so take several pictures in a row.</summary>
 static class EffectSheet
 {
     [PictureScene("effects")]

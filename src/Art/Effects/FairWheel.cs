@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A fairground wheel on its stand: lacquered wood with a rim of brass in which light bulbs run round. What belongs on the wheel are the
-/// children of its <see cref="Disc"/>.
+/// A fairground wheel of lacquered wood on a stand, with lights that run around its brass rim. Add everything that turns with the wheel to
+/// its <see cref="Disc"/>.
 /// </summary>
 public sealed class FairWheel : RectNode
 {
@@ -20,7 +20,7 @@ public sealed class FairWheel : RectNode
         gloss = Sprite.Painted("wheel gloss", new(Diameter - 2 * Rim), Gloss, slow: true),
         fields = Sprite.Painted("wheel fields", new(Diameter - 2 * Rim), p => Field(p), slow: true);
 
-    /// <summary>Coloured fields that turn with it, or a plain board.</summary>
+    /// <summary>Creates a wheel with coloured fields, or with a plain board.</summary>
     public FairWheel(bool hasFields = false)
     {
         (Size, Mirrors) = (new(Diameter), false);
@@ -35,20 +35,23 @@ public sealed class FairWheel : RectNode
         ];
     }
 
-    /// <summary>What turns.</summary>
+    /// <summary>The part that turns.</summary>
     public RectNode Disc { get; }
 
-    /// <summary>A place on the wheel, clockwise from the top.</summary>
+    /// <summary>Returns a point on the wheel. The turn goes from 0 to 1, clockwise from the top.</summary>
     public static Vector2 At(float turn, float radius) => new Vector2(MathF.Sin(turn * MathF.Tau), MathF.Cos(turn * MathF.Tau)) * radius;
 
-    /// <summary>How far something heavy has turned after a part of its time, both from 0 to 1: fast at first, creeping in the end.</summary>
+    /// <summary>
+    /// The easing of a heavy wheel, which is fast at first and very slow at the end. Returns how far it has turned at a time, both from 0
+    /// to 1.
+    /// </summary>
     public static float Turned(float time)
     {
         float left = 1 - time;
         return 1 - left * left * left * (1 + 0.4f * time);
     }
 
-    /// <summary>Every third one is lit, and the light moves on.</summary>
+    /// <summary>One light bulb. Every third one is lit, and the light moves on.</summary>
     static Image Bulb(int place) => new Image(Bits.Disc)
     {
         Size = new(34), Offset = At((float)place / Bulbs, Radius - Rim / 2), Tint = 0xFFF2A8,
@@ -62,19 +65,19 @@ public sealed class FairWheel : RectNode
             .Wait(turn * lit).Append(light.FadeTo(1, 0.05f).From(0)).Wait(lit - 0.05f).Append(light.FadeTo(0, 0.1f)).Wait((Chase - 1 - turn) * lit);
     }
 
-    /// <summary>A carved board with brass edges on a plinth, which throws a shadow on what it stands on.</summary>
+    /// <summary>The stand: a carved board with brass edges on a plinth, and its shadow on the ground.</summary>
     static Colour Stand(Vector2 p)
     {
         const float half = High / 2, plinth = 96 - half, trim = 13;
         float x = MathF.Abs(p.X), shadow = new Vector2(x / 392, (p.Y + half - 34) / 34).Length();
         var colour = new Colour(0.1f, 0.03f, 0.24f, 0.5f * Math.Clamp((1 - shadow) * 2.4f, 0, 1));
-        // It grows broader toward its foot, in a soft curve.
+        // The board widens towards its foot, in a soft curve.
         float down = (half - p.Y) / High, wide = 120 + 190 * down * down, inside = wide - x;
         if (p.Y > plinth && inside > 0)
         {
             float light = 0.5f + 0.5f * MathF.Cos((x - 40) / wide * 2.2f);
             var wood = Colour.Mix(0x5426A8, 0x9A5CF2, light);
-            // Flutes run down between the edges, and a star sits where they are seen.
+            // Grooves run down between the edges, and a star sits below the wheel, where it can be seen.
             if (inside > 3.4f * trim) wood = Colour.Mix(wood, 0x3C1A86, 0.45f * MathF.Max(MathF.Cos(p.X / wide * 7 * MathF.PI), 0));
             var brass = Colour.Mix(0xB8640C, 0xFFE08A, Math.Clamp(0.5f + 0.5f * MathF.Sin(inside / trim * MathF.PI), 0, 1));
             var from = p - new Vector2(0, -205);
@@ -83,7 +86,7 @@ public sealed class FairWheel : RectNode
             else if (star > -9) wood = Colour.Mix(wood, 0x2A1068, 0.6f);
             colour = Colour.Mix(colour with { A = 1 }, inside < trim ? brass : wood, 1).Fade(Math.Clamp(inside, 0, 1));
         }
-        // Two steps, the lower one broader.
+        // The plinth has two steps. The lower one is wider.
         foreach (var (middle, size, face) in ((float, Vector2, Colour)[])[(plinth - 2, new(322, 24), 0xF0A02E), (plinth - 46, new(362, 30), 0x8A4BE0)])
         {
             const float round = 16;
@@ -97,7 +100,7 @@ public sealed class FairWheel : RectNode
         return colour;
     }
 
-    /// <summary>Lacquer shines where it looks up to the lights; the shine stays while the wheel turns.</summary>
+    /// <summary>The shine on the upper part of the lacquer. It doesn't turn with the wheel.</summary>
     static Colour Gloss(Vector2 p)
     {
         float radius = Radius - Rim, far = p.Length(), edge = Math.Clamp((radius - 12 - far) / 3, 0, 1);

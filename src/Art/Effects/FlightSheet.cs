@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>Things that have been earned on their way; take several pictures in a row.</summary>
+/// <summary>A picture scene with rewards that fly to their counters. They move, so take several pictures in a row.</summary>
 static class FlightSheet
 {
     [PictureScene("flights")]

@@ -1,9 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>
-/// Something that has been earned and flies to where it is counted. Put it where it was earned, then call
-/// <see cref="FlyTo"/>.
-/// </summary>
+/// <summary>A reward that flies to its counter. Put it where it was earned, then call <see cref="FlyTo"/>.</summary>
 public sealed class FlyingThing : Effect
 {
     readonly Particles start, trail, landing;
@@ -24,8 +21,8 @@ public sealed class FlyingThing : Effect
 
     public Image Icon { get; }
 
-    /// <summary>It springs up, waits a moment, swings over to the counter and makes it jump.</summary>
-    /// <param name="landed">The moment to count it.</param>
+    /// <summary>Pops up, flies to the counter in a curve and makes the counter jump.</summary>
+    /// <param name="landed">Called on arrival, which is the moment to raise the counter.</param>
     public void FlyTo(RectNode counter, Action? landed = null)
     {
         start.Play();
@@ -38,8 +35,8 @@ public sealed class FlyingThing : Effect
             .Then(() => Land(counter, landed));
     }
 
-    /// <summary>For what has been in sight already: it ducks, leaps off and swings over to the counter.</summary>
-    /// <param name="landingSize">How large it is when it arrives.</param>
+    /// <summary>For a thing that is visible already: ducks, leaps off and flies to the counter in a curve.</summary>
+    /// <param name="landingSize">The size on arrival, in UI units.</param>
     public void LeaveFor(RectNode counter, float delay = 0, float landingSize = 110, Action? landed = null)
     {
         new Sequence()
@@ -52,7 +49,7 @@ public sealed class FlyingThing : Effect
             .Then(() => Land(counter, landed));
     }
 
-    /// <summary>For what appears right beside its goal: it swells, squats and jumps onto it.</summary>
+    /// <summary>For a thing that appears right beside its goal: grows, squats and jumps onto it.</summary>
     public void JumpOnto(RectNode goal, Action? landed = null)
     {
         (Scale, glow.Alpha, Icon.Alpha) = (new(0.4f), 0, 0);
@@ -67,7 +64,7 @@ public sealed class FlyingThing : Effect
             .Then(() => Land(goal, landed));
     }
 
-    /// <summary>For those who are thrown into the air first: pops up, falls a little and is drawn to the counter.</summary>
+    /// <summary>For a thing that is thrown into the air first: pops up, falls a little and flies to the counter.</summary>
     internal void TossTo(RectNode counter, Vector2 toss, float delay, Action? landed)
     {
         Scale = Vector3.Zero;
@@ -81,7 +78,7 @@ public sealed class FlyingThing : Effect
             .Then(() => Land(counter, landed));
     }
 
-    /// <summary>In a bow that leans to the middle of the screen.</summary>
+    /// <summary>Moves the node in a curve that leans towards the middle of the screen.</summary>
     Tween SwingTo(RectNode counter, float seconds)
     {
         var end = counter.WorldPosition;

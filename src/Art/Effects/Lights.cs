@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>Light that turns slowly behind something precious, until it is taken away.</summary>
+/// <summary>Slowly turning rays of light behind something precious. They stay until they are removed.</summary>
 public sealed class ShiningRays : RectNode
 {
     readonly Image rays;
@@ -14,7 +14,7 @@ public sealed class ShiningRays : RectNode
     protected override void OnEnabled() => rays.TurnTo(360, 12, Ease.Linear).From(0).Loop();
 }
 
-/// <summary>A bundle of light streaks that fans out, meets again at its goal and bursts there.</summary>
+/// <summary>Streaks of light that fan out, meet at their goal and burst there.</summary>
 public sealed class LightStreaks : Effect
 {
     const float Seconds = 0.4f;

@@ -1,7 +1,7 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Lightning that crackles between two places for a while. The places may move; they are world points of the interface.
+/// Lightning that crackles between two points for some seconds. The points are world positions in the interface and may move.
 /// </summary>
 public sealed class Thunder(Func<Vector3> from, Func<Vector3> to, float seconds) : RectNode
 {
@@ -11,7 +11,7 @@ public sealed class Thunder(Func<Vector3> from, Func<Vector3> to, float seconds)
     readonly Vector2[] aside = new Vector2[Corners];
     float left = seconds, still;
 
-    /// <summary>Its light; the core is white.</summary>
+    /// <summary>The colour of the glow. The core is white.</summary>
     public Colour Colour { get; init; } = 0x7FC4FF;
 
     protected override void OnUpdate()

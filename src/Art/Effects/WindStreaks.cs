@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>White bands of air that run in a ring, for so many seconds.</summary>
+/// <summary>White streaks of wind that run in a circle for some seconds.</summary>
 public sealed class WindStreaks : RectNode
 {
     const int Streaks = 16, Pieces = 14;

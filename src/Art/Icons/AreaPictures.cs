@@ -3,8 +3,7 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// What the steps of the older areas bring: things out of homes, and what is no single thing there. None is drawn before somebody
-/// looks at it.
+/// Pictures for the steps of the older areas: furniture of the homes, and some things that no home has. None is drawn before it is needed.
 /// </summary>
 static class AreaPictures
 {
@@ -21,13 +20,13 @@ static class AreaPictures
     public static Sprite Of(string thing) =>
         Things.Portrait($"{thing} of an area", _ => own.TryGetValue(thing, out var recipe) ? recipe() : Home.Thing(thing), 250, Portraits.ThreeQuarter);
 
-    /// <summary>Seams and a cat that sits on it, or it is a blob.</summary>
+    /// <summary>Without the seams and the cat it would look like a blob.</summary>
     static Clay BeanBag() =>
         Home.Thing("beanbag")
             .Paint(static (p, _) => Colour(MathF.Abs(MathF.Sin(MathF.Atan2(p.Z, p.X) * 3)) < 0.12f ? 0xFFC2CCu : 0xF2657C))
             .Add(Home.Thing("orangecat").Scale(0.75f).Move(0, 0.43f, 0.08f));
 
-    /// <summary>Four of them, staggered, leaning toward the viewer.</summary>
+    /// <summary>Four staggered boards, tilted towards the viewer.</summary>
     static Clay Floorboards()
     {
         var floor = Board(0);

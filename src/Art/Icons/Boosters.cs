@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What helps in a level.</summary>
+/// <summary>The icons of boosters.</summary>
 static class Boosters
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()

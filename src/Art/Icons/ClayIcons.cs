@@ -1,9 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Things that are only ever seen as pictures in the interface, made of the same clay as those on the board. They need
-/// to look good from the front alone, but there at 60 pixels. No name stands in <see cref="ClayModels"/> as well.
-/// Who belongs to one event is written beside its world.
+/// Clay things that appear only as pictures in the interface. They need to look good from the front alone, but they have to at 60 pixels,
+/// too. A name here can't be in <see cref="ClayModels"/> as well. Things that belong to one event are beside its world.
 /// </summary>
 public static class ClayIcons
 {

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Animals and lively things that belong to places and events.</summary>
+/// <summary>Animals and other characters of places and events.</summary>
 static class Companions
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -61,7 +61,7 @@ static class Companions
             .Move(0, 0.08f, 0);
     }
 
-    /// <summary>Its handles are arms on its hips.</summary>
+    /// <summary>A trophy cup whose handles are arms, with its hands on its hips.</summary>
     static Clay CupFriend(Func<Clay, Clay> polish)
     {
         var bowl = Egg(0.54f, 0.76f, 0.54f, 0)
@@ -90,7 +90,7 @@ static class Companions
             .Scale(0.98f);
     }
 
-    /// <summary>Carved from one stone; moss grows wherever it faces up.</summary>
+    /// <summary>Carved from one stone, with moss wherever it faces up.</summary>
     static Clay StoneMonkey(bool blinks)
     {
         const uint moss = 0x9CC87A, pale = 0xE4ECD8;
@@ -140,7 +140,6 @@ static class Companions
             .Move(0, 0.04f, -0.06f);
     }
 
-    /// <summary>Round, warm and at home on hot stones.</summary>
     static Clay Salamander()
     {
         const uint skin = 0xFF6A2A, spot = 0xFFD23A, belly = 0xFFE0A0;
@@ -206,7 +205,7 @@ static class Companions
             .Scale(0.99f);
     }
 
-    /// <summary>He has seen better casts.</summary>
+    /// <summary>A heron who isn't impressed by the player's casts.</summary>
     static Clay Heron()
     {
         const uint plume = 0xB8CCE8, white = 0xFFFFFF, dark = 0x3C4C7E;
@@ -225,7 +224,7 @@ static class Companions
             .Turn(0, -24, 0).Scale(1.04f);
     }
 
-    /// <summary>A cat in every sense.</summary>
+    /// <summary>A cat burglar, and a real cat.</summary>
     static Clay Burglar()
     {
         var sack = Ball(0.4f, 0xD8B070)
@@ -259,7 +258,9 @@ static class Companions
             .Front(Egg(0.13f, 0.12f, 0.05f, 0xC8F03C), 0.21f, 0.07f).Front(Egg(0.13f, 0.12f, 0.05f, 0xC8F03C), -0.21f, 0.07f).Eyes(0.2f, 0.07f, 0.9f);
     }
 
-    /// <summary>It hangs on a belt whose ring is in the middle of the upper edge, and reaches down with a key.</summary>
+    /// <summary>
+    /// Hangs on a rope and reaches down with a key. The ring on the belt, where the rope goes, is in the middle of the upper edge.
+    /// </summary>
     static Clay RopeBurglar()
     {
         var body = Rod(new(-0.36f, 0, 0), new(0.16f, -0.02f, 0), 0.21f, 0.2f, BurglarSuit).Paint(BurglarWhite, p => MathF.Sin(p.X * 27) > 0.25f)
@@ -284,7 +285,7 @@ static class Companions
             Rod(from, joint, thick, thick * 0.95f, BurglarSuit).Blend(Rod(joint, to, thick * 0.95f, thick * 0.85f, BurglarSuit), 0.06f);
     }
 
-    /// <summary>Asleep on duty, in a cap with a badge.</summary>
+    /// <summary>A dog asleep on duty, in a cap with a badge.</summary>
     internal static Clay SleepingGuard()
     {
         const uint fur = 0xE8C08A, brown = 0x9A5A34, cap = 0x2F5CC8;
@@ -306,7 +307,7 @@ static class Companions
     static Clay Penguin(uint wool, uint ball) => ClayModels.All["penguin"].Scale(0.9f).Move(0, -0.1f, 0)
         .Add(WoolCap(wool, ball).Turn(-12, 0, 0).Move(0, 0.46f, 0.02f));
 
-    /// <summary>Both wings up, the beak open, in the colours of whom he is for.</summary>
+    /// <summary>A penguin that cheers with both wings up, in the colours of the racer that it supports.</summary>
     static Clay Cheering(uint wool, uint ball)
     {
         const uint navy = 0x2B4FB8, orange = 0xFF9A1F;
@@ -338,7 +339,7 @@ static class Companions
         Egg(0.42f, 0.5f, 0.4f, 0xE8B060).Blend(Rod(new(0, 0.3f, 0), new(0.04f, 0.66f, 0), 0.22f, 0.04f, 0xE8B060), 0.1f)
             .Paint(0xC88838, p => MathF.Sin(MathF.Atan2(p.X, p.Z) * 7) > 0.75f && p.Z < 0.2f).Face(0, -0.04f, 1.2f);
 
-    /// <summary>The seed's face stays; what grows out of it gets taller.</summary>
+    /// <summary>The seed keeps its face. The plant that grows out of it gets taller.</summary>
     static Clay Sprout(float height, int pairs)
     {
         const float foot = -0.12f;

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What events, rankings and teams carry on their buttons and place in their landscapes.</summary>
+/// <summary>Icons of events, rankings and teams, for buttons and landscapes.</summary>
 static class Emblems
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -51,7 +51,7 @@ static class Emblems
             .Paint(0xB8743C, p => MathF.Sin(p.Y * 60) * MathF.Sin((p.X + p.Z) * 40) > 0.15f)
             .Add(Rod(new(0.23f, 0.19f, 0.23f), new(-0.23f, 0.19f, 0.23f), 0.05f, 0.05f, DarkWood).Around(4));
 
-    /// <summary>The racers' balloons: one colour each, with room for somebody in the basket.</summary>
+    /// <summary>A hot-air balloon in one colour, with room for a racer in its basket.</summary>
     static Clay AirBasket(uint colour, uint pale) =>
         Ball(0.6f, colour).Blend(Cone(0.2f, 0.5f, 0.18f, 0.04f, colour).Move(0, -0.48f, 0), 0.1f)
             .Paint(pale, p => MathF.Sin(Angle(p) * 4 + 0.4f) > 0.35f && p.Y < 0.5f)
@@ -85,7 +85,7 @@ static class Emblems
             .Turn(0, 14, 0).Scale(0.98f);
     }
 
-    /// <summary>The medals of a month's three best: a star on a rosette between laurel twigs.</summary>
+    /// <summary>A medal for one of last month's three best players: a star on a rosette between laurel twigs.</summary>
     static Clay Master(Func<Clay, Clay> polish)
     {
         var leaf = Egg(0.12f, 0.27f, 0.08f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);
@@ -101,7 +101,7 @@ static class Emblems
             .Move(0, 0.12f, 0).Add(twig.MirrorX()).Turn(0, 14, 0).Scale(0.98f);
     }
 
-    /// <summary>Marble, for those who deserve to stand on it.</summary>
+    /// <summary>A marble column for winners to stand on.</summary>
     static Clay Column()
     {
         const uint marble = 0xF4F6FF, shade = 0xC2CCF0;
@@ -125,7 +125,7 @@ static class Emblems
             .Move(0, 0.22f, 0);
     }
 
-    /// <summary>Points down onto the wheel.</summary>
+    /// <summary>The pointer of a wheel. It points down.</summary>
     static Clay WheelPointer() =>
         Rod(new(0, 0.34f, 0), new(0, -0.84f, 0), 0.46f, 0.05f, 0).Polish(0xB4142E, 0xFF3F4E, 0xFFC0B8).Stretch(1, 1, 0.6f)
             .Add(Ring(0.34f, 0.09f, 0).Turn(90, 0, 0).Gold().Move(0, 0.36f, 0.2f))
@@ -197,7 +197,7 @@ static class Emblems
             .Add(Egg(0.86f, 0.08f, 0.76f, 0x6CCB48).Move(0, -0.66f, 0))
             .Move(0, -0.02f, -0.1f).Scale(0.92f);
 
-    /// <summary>Hangs on a ribbon, one for each season.</summary>
+    /// <summary>A pendant on a ribbon, one for each season.</summary>
     static Clay Charm(uint ribbon, Clay sign) =>
         Box(0.12f, 0.36f, 0.06f, 0.03f, ribbon).Turn(0, 0, -20).Move(0.16f, 0.62f, -0.02f).MirrorX()
             .Add(Cylinder(0.56f, 0.12f, 0.05f, 0).Add(Ring(0.54f, 0.11f, 0)).Turn(90, 0, 0).Gold().Move(0, -0.26f, 0))

@@ -3,7 +3,9 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>People who live in the game's places: large heads, small bodies, one thing in their hands that tells who they are.</summary>
+/// <summary>
+/// People who live in the game's places. They have large heads, small bodies and one thing in their hands that shows who they are.
+/// </summary>
 static class Folk
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -29,7 +31,7 @@ static class Folk
                 .MirrorX())
             .Add(head.Scale(0.84f).Move(0, 0.26f, 0.02f));
 
-    /// <summary>An arm from the shoulder on the same side to a hand.</summary>
+    /// <summary>An arm from the shoulder to a hand at this point, on the side on which the hand is.</summary>
     static Clay Arm(uint sleeve, uint skin, float x, float y, float z)
     {
         Vector3 shoulder = new(x < 0 ? -0.24f : 0.24f, -0.26f, 0.02f), hand = new(x, y, z);
@@ -74,7 +76,7 @@ static class Folk
             .Move(-0.03f, -0.02f, 0).Scale(0.94f);
     }
 
-    /// <summary>She hopes that somebody makes her home beautiful: hands folded, dust on her apron.</summary>
+    /// <summary>She hopes that the player will renovate her home, and folds her hands.</summary>
     static Clay HomeOwner()
     {
         const uint skin = 0xF5C79E, hair = 0x6B3A26, scarf = 0xFF7FB0;
@@ -163,7 +165,7 @@ static class Folk
             .Scale(0.98f);
     }
 
-    /// <summary>Cap and goggles, and a scarf in the wind.</summary>
+    /// <summary>A pilot with a cap, goggles and a scarf in the wind.</summary>
     public static Clay Pilot(uint colour, uint skin)
     {
         var cap = Egg(0.57f, 0.56f, 0.53f, colour).Move(0, 0.05f, -0.05f)

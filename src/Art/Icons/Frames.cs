@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Frames around the pictures of players and teams, to be seen straight from the front.</summary>
+/// <summary>Frames around the pictures of players and teams. They are always seen straight from the front.</summary>
 static class Frames
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -17,7 +17,7 @@ static class Frames
         ["frame_festive"] = () => Frame(0xFFC62E, 0xE88A0C, 0x5CD67A).Add(Parts.Star(0xFFF0A0).Scale(0.24f).Move(0, 0.8f, 0.2f)),
     };
 
-    /// <summary>A rounded square with an inner edge, with gems at the corners if it has any.</summary>
+    /// <summary>A rounded square with an inner edge. If a colour for gems is given, there is one at each corner.</summary>
     static Clay Frame(uint light, uint dark, uint? gems = null)
     {
         var frame = Box(0.9f, 0.9f, 0.42f, 0.32f, light).Stretch(1, 1, 0.36f).Cut(Box(0.72f, 0.72f, 0.5f, 0.2f, dark), 0.05f)

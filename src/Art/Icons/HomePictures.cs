@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The homes to make beautiful, each by the one thing that nobody forgets about it.</summary>
+/// <summary>Icons of the homes and makeovers. Each shows the one thing that people remember about it.</summary>
 static class HomePictures
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -88,7 +88,7 @@ static class HomePictures
                 .Paint(0xFFE23A, p => MathF.Sin(p.X * 17) * MathF.Sin(p.Z * 17) > 0.75f).Move(0, 0.15f, 0.2f))
             .Add(Box(0.22f, 0.09f, 0.12f, 0.07f, 0xFFD0E4).Move(0, 0.26f, -0.32f))
             .Add(Box(0.36f, 0.26f, 0.05f, 0.05f, Wood).Move(0, 0.14f, -0.54f));
-        // The roof leans over the bed; a star looks in through its round window.
+        // The roof slopes over the bed, and a star shines through its round window.
         return Floor(0xD89A54)
             .Add(Plate(0.06f, 0.03f, 0xC8B8FF,
                 new(-0.8f, -0.7f), new(-0.8f, -0.1f), new(0, 0.84f), new(0.8f, -0.1f), new(0.8f, -0.7f)).Move(0, 0, -0.74f))

@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Where painted eggs lie, and what is left of them.</summary>
+/// <summary>A nest for painted eggs, and the shells that are left of them.</summary>
 static class Nests
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -16,7 +16,7 @@ static class Nests
         ["shell_pink"] = () => Shell(0xFF9AC8, 0x7C6BF0),
     };
 
-    /// <summary>The lower half, with a jagged edge.</summary>
+    /// <summary>The lower half of an eggshell, with a jagged edge.</summary>
     static Clay Shell(uint shell, uint paint) => Tokens.PaintedEgg(shell, paint)
         .Within(Solid(shell, static p => (p.Y - 0.2f * MathF.Abs((Parts.Angle(p) / MathF.Tau + 1) * 9 % 1 - 0.5f)) * 0.6f))
         .Cut(Egg(0.58f, 0.6f, 0.58f, 0xFFF2D8).Move(0, -0.06f, 0), 0.01f);

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Where buttons lead: home, shop, team, album, calendar, letters.</summary>
+/// <summary>Icons of places to which buttons lead: home, shop, team, album, calendar, letters.</summary>
 static class Places
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()

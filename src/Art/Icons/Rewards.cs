@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What players earn and own.</summary>
+/// <summary>Icons of rewards and other things that players own.</summary>
 static class Rewards
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -13,7 +13,7 @@ static class Rewards
         ["heart"] = Heart,
         ["heart_infinite"] = () => Heart().Endless(),
         ["star"] = GoldStar,
-        // Portraits look from the side; this one turns its face to them.
+        // Portraits are seen from the side. This star is turned so that its face looks at the player.
         ["star_friend"] = () => GoldStar().Face(0, 0.04f, 1.5f, 0xFF8A5C).Turn(0, 26, 0).Turn(-16, 0, 0),
         ["star_front"] = () => GoldStar().Turn(0, 26, 0).Turn(-16, 0, 0),
         ["double_crown"] = () => Specials.Crown().Turn(0, 0, 14).Scale(0.62f).Move(-0.34f, 0.36f, -0.4f)
@@ -74,12 +74,12 @@ static class Rewards
 
     public static Clay Heart() => Solid(0xFF2B4E, p =>
     {
-        // A ball whose sides are pulled up: a notch above, a point below, smooth in front.
+        // A ball whose sides are pulled up. This makes a notch above and a point below, and the front stays smooth.
         float side = MathF.Sqrt(p.X * p.X + 0.002f);
         return (new Vector3(p.X * 0.92f, 1.1f * p.Y - 0.7f * side + 0.14f, p.Z * 1.5f).Length() - 0.84f) * 0.55f;
     });
 
-    /// <summary>Puts the sign for "no end" on a thing.</summary>
+    /// <summary>Adds an infinity sign to a thing.</summary>
     public static Clay Endless(this Clay thing)
     {
         var bow = Enumerable.Range(0, 41).Select(i =>
@@ -95,7 +95,7 @@ static class Rewards
 
     static Clay PurpleBands(Clay bands) => bands.Polish(0x6A24C8, 0xA45CFF, 0xF0D8FF);
 
-    /// <summary>A chest's lid with its hinge in the origin, at the back.</summary>
+    /// <summary>The lid of a chest. Its hinge, at the back, is in the origin.</summary>
     static Clay Lid(uint dark, uint light, Func<Clay, Clay> polish) =>
         Cylinder(0.54f, 0.8f, 0.08f, light).Paint(dark, p => MathF.Abs(MathF.Sin(MathF.Atan2(p.X, p.Z) * 4)) < 0.1f)
             .Add(polish(Cylinder(0.6f, 0.12f, 0.05f, 0)).Move(0, 0.48f, 0))

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Where treasure is kept: piggy banks, vaults, bars of gold.</summary>
+/// <summary>Icons of places where treasure is kept, and of gold bars.</summary>
 static class Savings
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -18,7 +18,7 @@ static class Savings
             .Move(0, 0.26f, 0).Scale(1.12f),
     };
 
-    /// <summary>Glazed china with blossoms; the slot is on its back.</summary>
+    /// <summary>Glazed china with white dots. The slot is in its back.</summary>
     static Clay PiggyBank()
     {
         const uint pink = 0xFF9AC0, deep = 0xF05A90, white = 0xFFF6FA;
@@ -46,7 +46,7 @@ static class Savings
             .Move(0, -0.02f, -0.1f).Scale(0.88f);
     }
 
-    /// <summary>A round door with a wheel on it, facing the viewer.</summary>
+    /// <summary>A round vault door with a wheel on it, facing the viewer.</summary>
     internal static Clay Door(uint rim)
     {
         var spokes = Rod(new(0, 0, 0), new(0.3f, 0, 0), 0.05f, 0.05f, 0).Around(5)

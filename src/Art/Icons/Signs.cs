@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Signs on buttons, in settings and in hints.</summary>
+/// <summary>Symbols for buttons, settings and hints.</summary>
 static class Signs
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -38,7 +38,7 @@ static class Signs
             .Blend(Rod(new(-0.18f, -0.46f, 0), new(0.62f, 0.48f, 0), 0.25f, 0.25f, 0), 0.05f)
             .Green();
 
-    /// <summary>Points to the left: back and home.</summary>
+    /// <summary>Points to the left, for going back or home.</summary>
     static Clay Arrow() =>
         Plate(0.1f, 0.04f, 0,
             new(-0.78f, 0), new(-0.14f, 0.6f), new(-0.14f, 0.18f), new(0.72f, 0.18f), new(0.72f, -0.18f), new(-0.14f, -0.18f), new(-0.14f, -0.6f))

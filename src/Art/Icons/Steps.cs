@@ -3,7 +3,9 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What prizes stand on along a way: floating stones in the clothes of a season, and golden ones.</summary>
+/// <summary>
+/// The steps on which an event's prizes stand: floating stones that look like a season, and metal ones covered with cloth.
+/// </summary>
 static class Steps
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -23,12 +25,12 @@ static class Steps
 
     const float High = 0.16f;
 
-    /// <summary>The block below the ground that one stands on.</summary>
+    /// <summary>The floating block below a step's surface.</summary>
     static Clay Block(uint rgb, uint vein) => Cylinder(0.84f, 0.2f, 0.1f, rgb)
         .Blend(Egg(0.56f, 0.3f, 0.5f, rgb).Move(0, -0.24f, 0), 0.12f)
         .Paint(vein, p => MathF.Sin(p.Y * 26 + 2 * MathF.Sin(p.X * 5)) > 0.72f);
 
-    /// <summary>What covers it hangs over the edge in tongues.</summary>
+    /// <summary>The surface of a step. It hangs over the edge in drops.</summary>
     static Clay Cover(uint rgb, float deep)
     {
         var tongues = Many(17, i =>
@@ -39,7 +41,7 @@ static class Steps
         return Cylinder(0.9f, 0.07f, 0.065f, rgb).Move(0, High, 0).Blend(tongues, 0.06f);
     }
 
-    /// <summary>Icicles.</summary>
+    /// <summary>Ice with snow and icicles.</summary>
     static Clay Winter() => Block(0x7CC4F4, 0xA4DAFA).Add(Cover(0xFFFFFF, 0.03f))
         .Add(Many(5, i => Cone(0.005f, 0.05f, 0.1f + 0.03f * (i % 2), 0.01f, 0xD8F2FF).Move(0, -0.18f, 0.82f).Turn(0, (i - 2) * 29, 0)));
 
@@ -55,7 +57,7 @@ static class Steps
         .Add(Star(0xFF7A5C).Scale(0.13f).Turn(-80, 0, 0).Move(-0.5f, High + 0.1f, 0.56f))
         .Add(Egg(0.1f, 0.05f, 0.08f, 0xFFC4D8).Move(0.52f, High + 0.09f, 0.56f));
 
-    /// <summary>A slice of a tree with leaves on it.</summary>
+    /// <summary>A slice of a tree trunk with leaves on it.</summary>
     static Clay Autumn()
     {
         var rings = Cylinder(0.88f, 0.05f, 0.04f, 0xE8BC84).Paint(0xC8945C, p => MathF.Sin(Out(p) * 34) > 0.7f);
@@ -64,7 +66,7 @@ static class Steps
         return Block(0x9A6238, 0x7E4C2A).Add(rings.Move(0, High + 0.02f, 0)).Add(leaves);
     }
 
-    /// <summary>Metal with cloth on it.</summary>
+    /// <summary>Metal covered with cloth.</summary>
     static Clay Plate(uint cloth, Func<Clay, Clay> polish) =>
         polish(Cylinder(0.88f, 0.17f, 0.07f, 0).Blend(Egg(0.56f, 0.28f, 0.5f, 0).Move(0, -0.2f, 0), 0.12f))
             .Add(Cylinder(0.76f, 0.05f, 0.045f, cloth).Move(0, High + 0.02f, 0))
@@ -79,7 +81,7 @@ static class Steps
         return Rod(new(0, -0.94f, 0), new(0, -0.1f, 0), 0.13f, 0.08f, 0x8A5A3C).Add(leaves);
     }
 
-    /// <summary>It stands beside the way in winter, with snow on each of its skirts.</summary>
+    /// <summary>Stands beside the path in winter, with snow on each layer of its branches.</summary>
     static Clay Fir()
     {
         Clay Skirt(float wide, float y) => Cone(wide, 0.03f, 0.26f, 0.05f, 0x2F9C86)

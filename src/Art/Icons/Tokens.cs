@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What events are played for.</summary>
+/// <summary>Icons of what players collect in events.</summary>
 static class Tokens
 {
     const uint Gold = 0xFFC62E, Red = 0xF5384A, Steel = 0xC4D0E2;

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What the shop sells coins and other good things in.</summary>
+/// <summary>The containers in which the shop sells coins and other things.</summary>
 static class Wares
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What is used to paint, build, light and announce.</summary>
+/// <summary>Icons of things for painting, building, lighting and announcing.</summary>
 static class Workshop
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -96,7 +96,7 @@ static class Workshop
             .Move(0, 0.06f, -0.1f).Scale(0.94f);
     }
 
-    /// <summary>Paper pinned to a corkboard.</summary>
+    /// <summary>A note pinned to a corkboard.</summary>
     static Clay CorkNote() =>
         Box(0.86f, 0.86f, 0.08f, 0.06f, 0xD8904A)
             .Add(Box(0.76f, 0.76f, 0.1f, 0.04f, 0xF0C48A).Paint(0xD8A468, p => MathF.Sin(p.X * 31 + p.Y * 17) * MathF.Sin(p.Y * 29 - p.X * 13) > 0.8f))
@@ -105,7 +105,7 @@ static class Workshop
                 .Turn(0, 0, 5).Move(0, -0.04f, 0.15f))
             .Add(Ball(0.12f, Red).Move(0.02f, 0.42f, 0.28f));
 
-    /// <summary>Its head looks at who looks at it.</summary>
+    /// <summary>A pushpin whose head faces the viewer.</summary>
     static Clay Pushpin(uint colour) =>
         Cylinder(0.56f, 0.1f, 0.08f, colour).Move(0, 0.4f, 0)
             .Add(Cone(0.36f, 0.3f, 0.34f, 0.05f, colour).Move(0, 0.06f, 0))

@@ -47,7 +47,9 @@ static class Avatars
             .Front(Egg(0.09f, 0.065f, 0.02f, blush), 0.33f, -0.14f).Front(Egg(0.09f, 0.065f, 0.02f, blush), -0.33f, -0.14f);
     }
 
-    /// <summary>Hair all around the head with a round opening for the face; <paramref name="fringe"/> tells how deep it hangs into it.</summary>
+    /// <summary>
+    /// Hair all around the head, with a round opening for the face. <paramref name="fringe"/> is how far it hangs into the opening.
+    /// </summary>
     public static Clay Hair(uint rgb, float fringe) =>
         Egg(0.56f, 0.55f, 0.52f, rgb).Move(0, 0.04f, -0.05f)
             .Cut(Egg(0.47f, 0.5f, 0.6f, rgb).Move(0, -0.14f - fringe, 0.46f), 0.05f);

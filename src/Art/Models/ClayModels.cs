@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// All things made of clay by name. Each family stands in a file of its own and adds its recipes here;
-/// names are lower-case letters and digits, as levels and tables write them.
+/// The recipes of all things for the board, by name. Each family has a file of its own and is listed here. Names consist of lower-case
+/// letters and digits, as in levels and tables.
 /// </summary>
 public static class ClayModels
 {

@@ -29,7 +29,7 @@ static class FoodGarden
 
     static Clay Apple()
     {
-        // A shallow hollow in which all is light, with the marks of teeth along its edge; there is one on each side, so that it is always in sight.
+        // The bite: a hollow with light flesh and tooth marks along its edge. There is one on each side, so that it's always visible.
         const uint flesh = 0xFFF0A8;
         var teeth = Enumerable.Range(0, 5)
             .Select(i => Ball(0.3f, flesh).Move(0.93f, 0.28f * MathF.Cos(i * MathF.Tau / 5), 0.28f * MathF.Sin(i * MathF.Tau / 5)));
@@ -44,7 +44,7 @@ static class FoodGarden
             .Move(0, -0.13f, 0);
     }
 
-    /// <summary>A thick slice, cut on both sides: whole ones look like green eggs.</summary>
+    /// <summary>A thick slice, cut on both sides, because a whole avocado looks like a green egg.</summary>
     static Clay Avocado()
     {
         const float half = 0.24f;
@@ -58,7 +58,7 @@ static class FoodGarden
 
     static Clay Banana()
     {
-        // Each fruit is a bow that starts at the stalk: 0 and 1 are its ends.
+        // Each fruit is an arc. This is the position along it, from 0 at the stalk to 1 at the tip.
         static float Along(Vector3 p) => Math.Clamp(MathF.Atan2(p.X - 0.84f, p.Y + 0.55f) / 2 + 0.5f, 0, 1);
         var one = Solid(0xFFD92E, p =>
         {
@@ -156,7 +156,7 @@ static class FoodGarden
 
     static Clay Pineapple()
     {
-        // Two families of grooves wind around the fruit and leave diamonds between them.
+        // Two sets of grooves wind around the fruit in opposite directions and leave diamonds between them.
         static float Groove(Vector3 p, float wind) => MathF.Abs(MathF.Sin(Angle(p) * 3 + p.Y * wind));
         return Egg(0.62f, 0.68f, 0.62f, 0xFFBE26).Move(0, -0.3f, 0)
             .Paint(0xE0871A, p => MathF.Min(Groove(p, 5), Groove(p, -5)) < 0.16f)

@@ -90,7 +90,10 @@ static class FoodKitchen
             .Move(0, 0.04f, 0).Scale(0.95f);
     }
 
-    /// <summary>Icing on both sides, dough between them. In the hole, where waves would be splinters, its edge is straight.</summary>
+    /// <summary>
+    /// Icing on both sides, with dough between them. Inside the hole the icing's edge is straight, because waves would look like splinters
+    /// there.
+    /// </summary>
     static Clay Donut()
     {
         static float Edge(Vector3 p) => 0.12f - 0.07f * MathF.Sin(Angle(p) * 7) * Math.Clamp((Out(p) - 0.5f) * 4, 0, 1);
@@ -135,7 +138,7 @@ static class FoodKitchen
 
     static Clay Pizza()
     {
-        // Both sides are topped: in a heap it lies as it likes.
+        // Both sides have toppings, because in a heap either side can face up.
         const uint cheese = 0xFFD64A;
         var top = Plate(0.1f, 0.09f, cheese, new(-0.78f, 0.56f), new(0.78f, 0.56f), new(0, -0.98f)).Move(0, 0, 0.2f)
             .Add(Rod(new(-0.38f, -0.16f, 0.14f), new(-0.38f, -0.16f, 0), 0.1f, 0.09f, cheese))

@@ -60,7 +60,7 @@ static class Nature
     {
         static Clay Shard(float radius, float height) => Solid(0x9A5BFF, p =>
         {
-            // Six sides and a six-sided roof.
+            // A column with six sides and a six-sided point.
             float side = MathF.Max(MathF.Abs(p.X), MathF.Max(MathF.Abs(p.X * 0.5f + p.Z * 0.866f), MathF.Abs(p.X * 0.5f - p.Z * 0.866f)));
             return MathF.Max(MathF.Max(side - radius, -p.Y), side * 0.8f + (p.Y - height) * 0.6f) - 0.02f;
         }).Paint((p, _) => Vector3.Lerp(Colour(0x7A3DF0), Colour(0xFFA8F4), Math.Clamp(p.Y / height, 0, 1)));
@@ -113,7 +113,7 @@ static class Nature
 
     static Clay Shell()
     {
-        // One half lies with its hinge in the origin and its ribs toward the viewer.
+        // One half of the shell, with its hinge in the origin and its ribs facing the viewer.
         static float Hinge(Vector3 p) => new Vector2(p.X, p.Y).Length();
         var half = new Clay(p =>
         {

@@ -2,40 +2,42 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Small pieces and tricks that many models share.</summary>
+/// <summary>Small pieces and techniques that many models share.</summary>
 static class Parts
 {
     public const uint Ink = 0x2A2030;
 
-    /// <summary>The angle around the y axis, for ribs, petals and wavy borders.</summary>
+    /// <summary>Returns the angle around the y axis in radians, for ribs, petals and wavy borders.</summary>
     public static float Angle(Vector3 p) => MathF.Atan2(p.Z, p.X);
 
-    /// <summary>How far a point is from the y axis.</summary>
+    /// <summary>Returns the distance from the y axis.</summary>
     public static float Out(Vector3 p) => MathF.Sqrt(p.X * p.X + p.Z * p.Z);
 
-    /// <summary>How far a place is from the nearest of many lines that are so far apart: joints, stripes and tiles.</summary>
+    /// <summary>Returns the distance from the nearest of many evenly spaced lines, for joints, stripes and tiles.</summary>
     public static float FromLine(float x, float apart) => MathF.Abs(MathF.IEEERemainder(x, apart));
 
-    /// <summary>How far a point is from a step with a round edge, by how far it is before and above that.</summary>
+    /// <summary>
+    /// Returns the distance from a step with a rounded edge, for a point that is this far in front of the step and above it.
+    /// </summary>
     public static float FromStep(float before, float above, float round) =>
         new Vector2(MathF.Max(before + round, 0), MathF.Max(above + round, 0)).Length() + MathF.Min(MathF.Max(before, above) + round, 0) - round;
 
-    /// <summary>So many pieces, each made by its number.</summary>
+    /// <summary>Joins several pieces. Each is made from its number.</summary>
     public static Clay Many(int count, Func<int, Clay> piece) => Together(Enumerable.Range(0, count).Select(piece));
 
     /// <summary>
-    /// Sticks a piece onto the surface where the way from far outside at <paramref name="from"/> to
-    /// <paramref name="to"/> meets it. The piece's z axis then points away from the surface.
+    /// Attaches a piece to the surface, where the line from <paramref name="from"/>, outside the body, to <paramref name="to"/> meets it.
+    /// The piece's z axis then points away from the surface.
     /// </summary>
     public static Clay Stick(this Clay body, Clay piece, Vector3 from, Vector3 to = default, float spin = 0) =>
         body.Add(On(body, piece, from, to, spin));
 
-    /// <summary>Sticks a piece onto the surface in each of the directions, each made by its number.</summary>
+    /// <summary>Attaches a piece to the surface in each of these directions. Each piece is made from its number.</summary>
     public static Clay Scatter(this Clay body, IEnumerable<Vector3> directions, Func<int, Clay> piece, float spin = 0) =>
         directions.Select((from, i) => On(body, piece(i), from, default, spin * i)).Aggregate(body, (whole, next) => whole
             .Add(next));
 
-    /// <summary>Paints round dots where rays in these directions leave the surface.</summary>
+    /// <summary>Paints round dots where rays from the centre in these directions leave the surface.</summary>
     public static Clay Dots(this Clay body, uint rgb, float radius, params Vector3[] directions)
     {
         var centres = Array.ConvertAll(directions, from => Meet(body, from, default));
@@ -48,8 +50,8 @@ static class Parts
     }
 
     /// <summary>
-    /// Divides a ball into plates around these directions: the number of the plate at a point and how far its border
-    /// is. A longer direction makes a larger plate.
+    /// Divides a ball into plates around these directions. Returns the number of the plate at a point, and how far its border is. A longer
+    /// direction makes a larger plate.
     /// </summary>
     public static (int Plate, float Border) Plates(Vector3 p, Vector3[] directions)
     {
@@ -73,7 +75,7 @@ static class Parts
         return piece.Turn(-MathF.Asin(Math.Clamp(away.Y, -1, 1)) * degrees, MathF.Atan2(away.X, away.Z) * degrees, spin).Move(p.X, p.Y, p.Z);
     }
 
-    /// <summary>The direction in which the surface near a point faces.</summary>
+    /// <summary>Returns the surface normal near a point.</summary>
     static Vector3 Away(Clay body, Vector3 p)
     {
         const float e = 0.01f;
@@ -92,7 +94,7 @@ static class Parts
         return p;
     }
 
-    /// <summary>Sticks a piece onto the front of a body, where the viewer sees the point (x, y).</summary>
+    /// <summary>Attaches a piece to the front of a body, where the viewer sees the point (x, y).</summary>
     public static Clay Front(this Clay body, Clay piece, float x, float y) => body.Stick(piece, new(x, y, 2), new(x, y, 0));
 
     /// <summary>Two shiny eyes on the front of a body, each <paramref name="x"/> away from the middle.</summary>
@@ -114,7 +116,7 @@ static class Parts
         return face;
     }
 
-    /// <summary>A smile drawn on the front of a body; it follows every bend.</summary>
+    /// <summary>A smile on the front of a body. It follows the curves of the surface.</summary>
     public static Clay Smile(this Clay body, float x, float y, float width, float line = 0.026f) =>
         body.Add(Tube(Ink, line, [.. Enumerable.Range(-4, 9).Select(i =>
         {
@@ -122,16 +124,16 @@ static class Parts
             return Meet(body, place with { Z = 2 }, place);
         })]));
 
-    /// <summary>An eye that looks along z, half sunk into what it is stuck on.</summary>
+    /// <summary>An eye that looks along z. Half of it sinks into the body to which it is attached.</summary>
     public static Clay Eye() => Egg(0.085f, 0.1f, 0.06f, Ink).Add(Ball(0.04f, 0xFFFFFF).Move(-0.025f, 0.035f, 0.04f));
 
-    /// <summary>A round white eye that stands out, for frogs, crabs and other goggling folk.</summary>
+    /// <summary>A round white eye that sticks out, for frogs, crabs and other wide-eyed animals.</summary>
     public static Clay WideEye() => Ball(0.16f, 0xFFFFFF).Add(Eye().Move(0, 0, 0.13f));
 
-    /// <summary>Paints a piece like polished gold, with a bright sky and a warm ground mirrored in it.</summary>
+    /// <summary>Paints a piece like polished gold that reflects a bright sky and a warm ground.</summary>
     public static Clay Gold(this Clay body) => body.Polish(0xF0900C, 0xFFC61C, 0xFFF29A);
 
-    /// <summary>The same in other metals and stones that cups are made of.</summary>
+    /// <summary>The same in other metals and in gemstones, for cups.</summary>
     public static Clay Silver(this Clay body) => body.Polish(0x8E9CC0, 0xCFDAEE, 0xFFFFFF);
 
     public static Clay Bronze(this Clay body) => body.Polish(0x9C4A24, 0xE08C54, 0xFFCFA4);
@@ -142,10 +144,12 @@ static class Parts
 
     public static Clay Diamond(this Clay body) => body.Polish(0x2A8CE0, 0x68DCFF, 0xE8FFFF);
 
-    /// <summary>For tools and fittings: darker than silver.</summary>
+    /// <summary>For tools and fittings. Darker than silver.</summary>
     public static Clay Steel(this Clay body) => body.Polish(0x7484B0, 0xB8C6E4, 0xFFFFFF);
 
-    /// <summary>Paints by where the surface faces: <paramref name="low"/> down, <paramref name="high"/> up.</summary>
+    /// <summary>
+    /// Paints a surface by the direction in which it faces, from <paramref name="low"/> for down to <paramref name="high"/> for up.
+    /// </summary>
     public static Clay Polish(this Clay body, uint low, uint middle, uint high)
     {
         Vector3 a = Colour(low), b = Colour(middle), c = Colour(high);
@@ -156,9 +160,7 @@ static class Parts
         });
     }
 
-    /// <summary>
-    /// A rod bent along a circle that faces the viewer, from one angle to another: degrees, counter-clockwise from the right.
-    /// </summary>
+    /// <summary>A rod bent along a circle that faces the viewer. The angles are in degrees, counter-clockwise from the right.</summary>
     public static Clay Arc(float radius, float thickness, float from, float to, uint rgb)
     {
         float middle = (from + to) * MathF.PI / 360, half = (to - from) * MathF.PI / 360;
@@ -169,7 +171,7 @@ static class Parts
         });
     }
 
-    /// <summary>A fat star with soft edges that faces the viewer.</summary>
+    /// <summary>A thick star with soft edges that faces the viewer.</summary>
     public static Clay Star(uint rgb)
     {
         const float fifth = MathF.Tau / 5, tip = 1.12f, valley = 0.56f, flat = 0.9f;
@@ -177,7 +179,7 @@ static class Parts
         var side = Vector2.Normalize(new(valley * sin, tip - valley * cos));
         return Solid(rgb, p =>
         {
-            // All arms are one: half a roof between its ridge and the valley.
+            // Folds all arms onto one half of an arm. It has the shape of a roof, with a ridge and a valley.
             float angle = MathF.Atan2(p.X, p.Y), far = new Vector2(p.X, p.Y).Length();
             angle -= fifth * MathF.Round(angle / fifth);
             float across = far * MathF.Sin(angle), ridge = MathF.Sqrt(across * across + 0.02f), rim = MathF.Sqrt(p.Z * p.Z + 0.09f);
@@ -185,7 +187,7 @@ static class Parts
         }).Move(0, -0.05f, 0);
     }
 
-    /// <summary>A thick pointed leaf that grows from the origin along x and bends down a little; it has a pale vein.</summary>
+    /// <summary>A thick pointed leaf with a pale vein. It grows from the origin along x, in a slight arch.</summary>
     public static Clay Leaf(float length, float width, uint rgb = 0x5CC13E, uint vein = 0x9BE06A)
     {
         const float thick = 0.075f, round = 0.06f;

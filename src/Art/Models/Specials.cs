@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Boxes that open on the board, what opens them, and treasures that events hide among ordinary things. They shine,
-/// and they have no back: whichever side lies up tells what it is.
+/// Boxes that open on the board, what opens them, and treasures that events hide among ordinary things. They shine and have no back, so
+/// players recognise them whichever side faces up.
 /// </summary>
 static class Specials
 {
@@ -33,7 +33,7 @@ static class Specials
 
     const uint Red = 0xF5333F, Navy = 0x2A3568, White = 0xFFFFFF;
 
-    /// <summary>Repeats what stands at the front on the back.</summary>
+    /// <summary>Repeats the front on the back.</summary>
     static Clay BothSides(this Clay front) => front.Add(front.Turn(0, 180, 0));
 
     public static Clay Anchor() =>
@@ -101,7 +101,7 @@ static class Specials
 
     public static Clay Crown() => Crown(static metal => metal.Gold(), 0xD81E48, 0x36B8FF);
 
-    /// <summary>Of ice.</summary>
+    /// <summary>A crown of ice.</summary>
     public static Clay FrostCrown() => Crown(static metal => metal.Polish(0x3AA8F8, 0x7EDCFF, 0xF0FCFF), 0x4C6CF0, 0xFF5AA8);
 
     static Clay Crown(Func<Clay, Clay> metal, uint velvet, uint jewel) =>
@@ -116,14 +116,17 @@ static class Specials
             .Turn(0, 18, 0)
             .Move(0, -0.15f, 0);
 
-    /// <summary>A ring of facets around the y axis that lean up by so much and lie so far from the middle.</summary>
+    /// <summary>
+    /// Returns the planes of a ring of facets around the y axis. They tilt upwards by <paramref name="up"/> and are this far from the
+    /// centre.
+    /// </summary>
     static IEnumerable<Vector4> Facets(int sides, float up, float distance, float turn = 0) => Enumerable.Range(0, sides).Select(i =>
     {
         var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / sides);
         return new Vector4(Vector3.Normalize(new(cos, up, sin)), -distance);
     });
 
-    /// <summary>A cut stone whose facets glitter in many tones between two colours.</summary>
+    /// <summary>A cut gemstone whose facets glitter in many tones between two colours.</summary>
     static Clay Gem(uint dark, uint bright, params IEnumerable<Vector4>[] rings)
     {
         var facets = rings.SelectMany(ring => ring).ToArray();

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Things from workshop, kitchen and hall stand.</summary>
+/// <summary>Things from the workshop, the kitchen and the hallway.</summary>
 static class Tools
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()

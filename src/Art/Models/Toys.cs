@@ -50,7 +50,7 @@ static class Toys
             return MathF.Min(MathF.Min(p.X, p.Y), MathF.Abs(p.X - 0.44f - 0.3f * p.Y * p.Y)) < 0.04f;
         });
 
-    /// <summary>Two colours all round: with more, each side would look like another ball.</summary>
+    /// <summary>Only two colours. With more, each side would look like a different ball.</summary>
     static Clay BeachBall() =>
         Ball(0.86f, White).Paint(0x1E9CF5, p => MathF.Abs(p.Y) > 0.82f || MathF.Sin(Angle(p) * 4) > 0);
 
@@ -142,7 +142,7 @@ static class Toys
                 : Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(edge * 2.8f - 0.6f, 0, 1));
         }
         var pegs = Ball(0.09f, White).Move(0.24f, 0.78f, 0).Add(Ball(0.09f, White).Move(0.24f, 0.98f, 0)).MirrorX();
-        // Strings on both sides: its back alone could be a pear.
+        // There are strings on both sides, because the back alone looks like a pear.
         var front = Box(0.28f, 0.08f, 0.07f, 0.04f, neck).Move(0, -0.66f, 0.32f)
             .Add(Box(0.14f, 0.42f, 0.2f, 0.05f, neck).Paint(0xF6D9A0, p => p.Z > 0.1f && MathF.Abs(MathF.Sin(p.Y * 17)) < 0.2f).Move(0, 0.5f, 0.18f));
         return Cylinder(0.68f, 0.3f, 0.1f, side).Turn(90, 0, 0).Move(0, -0.42f, 0)
@@ -214,7 +214,9 @@ static class Toys
 
     static readonly Vector3[] SoccerPlates = MakeSoccerPlates();
 
-    /// <summary>Twelve pentagons first, then twenty hexagons, each as far out as it lies on a cut icosahedron.</summary>
+    /// <summary>
+    /// Returns the directions of the twelve pentagons, then of the twenty hexagons. Their lengths are as on a truncated icosahedron.
+    /// </summary>
     static Vector3[] MakeSoccerPlates()
     {
         const float golden = 1.618034f;

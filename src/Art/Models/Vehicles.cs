@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What drives, floats and flies. Each is built with its nose toward the viewer and then shows its side.</summary>
+/// <summary>Vehicles on land, on water and in the air. Each is built facing the viewer and then turned to show its side.</summary>
 static class Vehicles
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -28,11 +28,11 @@ static class Vehicles
     static Clay Wheel(float radius, float width, uint hub) =>
         Cylinder(radius, width, width * 0.4f, Tyre).Paint(hub, p => Out(p) < radius * 0.55f).Turn(0, 0, 90);
 
-    /// <summary>Wheels left and right at the places given by their way along the vehicle.</summary>
+    /// <summary>Wheels on the left and right, at these positions along the vehicle.</summary>
     static Clay Wheels(float radius, float width, uint hub, float x, float y, params float[] places) =>
         Together(places.Select(z => Wheel(radius, width, hub).Move(x, y, z))).MirrorX();
 
-    /// <summary>A round-edged cabin with glass on all sides between its posts.</summary>
+    /// <summary>A cabin with rounded edges, and with glass on all sides between its posts.</summary>
     static Clay Cabin(float hx, float hy, float hz, float round, uint rgb, float post = 0.1f, int panes = 1) =>
         Box(hx, hy, hz, round, rgb).Paint(Glass, p => MathF.Abs(p.Y) < hy - 0.1f
             && (MathF.Abs(p.X) < hx - round - post * 0.4f || MathF.Abs(p.Z) < hz - round - post * 0.4f)

@@ -2,12 +2,12 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What the bedroom under the roof is made of.</summary>
+/// <summary>The furniture of the bedroom under the roof.</summary>
 static class Attic
 {
     const uint Beam = 0x9A6446, Plank = 0xB98A6C, White = 0xFFFFFF, Pine = 0xE0A46C, Violet = 0x8F74E8, Gold = 0xFFD34A, Night = 0x27306E;
 
-    /// <summary>How the roof leans in, in degrees from upright.</summary>
+    /// <summary>How far the roof slopes inwards, in degrees from upright.</summary>
     const float Lean = 32.6f;
 
     public static readonly Dictionary<string, Furniture> Things = new()
@@ -47,7 +47,7 @@ static class Attic
             .Add(Box(0.95f, 0.07f, 0.08f, 0.02f, Beam).Move(0, 2.2f, 0));
     }
 
-    /// <summary>White panelling below stars on lilac.</summary>
+    /// <summary>Lilac wallpaper with stars, above white panelling.</summary>
     static Clay GablePaper() =>
         Plate(0.11f, 0.01f, 0xB7A2F4, [.. Outline(-0.08f).Select(static p => p with { X = p.X * 0.97f })]).Move(0, 0, -0.05f)
             .Paint(0xFFE58A, p => p.Y > 0.9f && IsStar(p.X, p.Y))
@@ -63,7 +63,7 @@ static class Attic
         return MathF.Abs(across) + MathF.Abs(up) < 0.055f;
     }
 
-    /// <summary>Half a unit of the low wall and the roof above it.</summary>
+    /// <summary>A strip of the low wall and the roof above it, half a unit wide.</summary>
     static Clay Slope(uint wood) =>
         Box(0.35f, 0.52f, 0.07f, 0, wood).Move(0, 0.5f, -0.07f)
             .Add(Box(0.35f, 0.76f, 0.07f, 0, wood).Move(0, 0, -0.07f).Turn(Lean, 0, 0).Move(0, 1.625f, 0.4f))
@@ -89,7 +89,7 @@ static class Attic
         return Vector3.Lerp(Colour(0x8CA0F8), Colour(0x4C5CD0), Math.Clamp(y * 0.5f + 0.5f, 0, 1));
     }
 
-    /// <summary>The house below, with people who are still up.</summary>
+    /// <summary>The storey below, with people who are still up.</summary>
     static Clay Storey()
     {
         var house = Box(1.86f, 0.75f, 1.86f, 0.04f, 0xEBD9CE).Move(0, -0.95f, 0)
@@ -108,7 +108,7 @@ static class Attic
             .Blend(Ball(0.28f, White).Move(-0.38f, -0.1f, 0.04f), 0.1f)
             .Blend(Ball(0.28f, White).Move(0, -0.1f, 0.34f), 0.1f);
 
-    /// <summary>Its head is at the wall.</summary>
+    /// <summary>The head of the bed is at the wall.</summary>
     static Clay Bed() =>
         Box(0.5f, 0.1f, 0.84f, 0.04f, Pine).Move(0, 0.24f, 0)
             .Add(Box(0.46f, 0.1f, 0.8f, 0.08f, White).Move(0, 0.38f, 0))
@@ -139,7 +139,7 @@ static class Attic
             .Add(Ball(0.06f, White).Move(0.28f, 0.06f, 0.16f).MirrorX())
             .Add(Parts.Star(Gold).Scale(0.07f).Move(0.165f, 1.06f, 0.27f).MirrorX());
 
-    /// <summary>Letters, a pen and a lamp.</summary>
+    /// <summary>A desk with letters, a pen and a lamp.</summary>
     static Clay Desk() =>
         Box(0.5f, 0.035f, 0.26f, 0.025f, Pine).Move(0, 0.6f, 0)
             .Add(Rod(new(0.43f, 0.56f, 0.19f), new(0.45f, 0.03f, 0.21f), 0.035f, 0.028f, Beam).MirrorX())
@@ -153,7 +153,7 @@ static class Attic
             .Add(Tube(0xF2607A, 0.018f, new(-0.36f, 0.65f, -0.06f), new(-0.4f, 0.88f, -0.08f), new(-0.28f, 0.98f, -0.04f)))
             .Add(Cone(0.11f, 0.04f, 0.06f, 0.015f, 0xF2607A).Paint(0xFFF2B0, p => p.Y < -0.035f).Move(-0.26f, 0.93f, -0.02f));
 
-    /// <summary>Old friends look over its rim.</summary>
+    /// <summary>A chest with old toys that look over its rim.</summary>
     static Clay ToyChest() =>
         Box(0.38f, 0.19f, 0.24f, 0.03f, 0xF2607A).Move(0, 0.2f, 0)
             .Cut(Box(0.33f, 0.14f, 0.19f, 0.02f, 0xA8405C).Move(0, 0.34f, 0), 0.01f)

@@ -1,11 +1,11 @@
 namespace Tumbletray.Art;
 
-/// <summary>The third home: night over the clouds, a lilac room under the roof, and little lights.</summary>
+/// <summary>The third home: a lilac bedroom under the roof, at night above the clouds, with many small lights.</summary>
 public sealed class AtticBedroom : HomeRoom
 {
     static readonly Colour moonlight = new(0.8f, 0.78f, 1.02f), floor = new(0.86f, 0.62f, 0.5f);
 
-    /// <summary>Things that shine themselves.</summary>
+    /// <summary>Things that shine themselves, so they aren't tinted by the moonlight.</summary>
     static readonly string[] bright = ["bulbs", "skylight", "storey"];
 
     public AtticBedroom() : base(

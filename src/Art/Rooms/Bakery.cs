@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What a good bakery has.</summary>
+/// <summary>The furniture of the bakery.</summary>
 static class Bakery
 {
     const uint White = 0xFFFFFF, Mint = 0x7EDCC0, Deep = 0x2FA58C, Wood = 0xB8743E, Honey = 0xE8B06A, Gold = 0xFFCB45, Crust = 0xD98A3A, Dark = 0x4A3038;
@@ -45,7 +45,7 @@ static class Bakery
             .Add(Grounds.Bar(0.055f, 0.11f, 0.03f, 0xE8D4C0).Move(0, 2.42f, -0.05f))
             .AsStrip();
 
-    /// <summary>Paint and panels over the bricks.</summary>
+    /// <summary>The painted and panelled front that covers the bricks.</summary>
     static Clay MintFront() =>
         Grounds.Bar(1.16f, 0.03f, 0, 0xFFF3E2).Move(0, 1.18f, 0.02f).Paint(0xFFE3C8, p => p.Y > 1 && MathF.Abs(p.X) < 0.125f)
             .Add(Grounds.Bar(0.46f, 0.045f, 0, Mint).Move(0, 0.46f, 0.02f))
@@ -56,7 +56,7 @@ static class Bakery
             .Add(Rod(new(-Grounds.HalfStrip, 2.14f, 0.08f), new(Grounds.HalfStrip, 2.14f, 0.08f), 0.02f, 0.02f, Gold))
             .AsStrip();
 
-    /// <summary>Gables against the morning.</summary>
+    /// <summary>The view through the shop window: gables in the morning light.</summary>
     static Vector3 Street(float x, float y)
     {
         (float X, float High, uint Colour)[] houses =
@@ -70,7 +70,7 @@ static class Bakery
         return Vector3.Lerp(Colour(0xFFE3A0), Colour(0xFF9C8C), Math.Clamp(y, 0, 1));
     }
 
-    /// <summary>A piece of the street with its kerb.</summary>
+    /// <summary>A piece of the cobbled street with its kerb.</summary>
     static Clay Cobbles() => Solid(0x7C6A78, p =>
         {
             float deep = Math.Clamp(-p.Y / 1.6f, 0, 1), corner = MathF.Pow(MathF.Pow(MathF.Abs(p.X), 10) + MathF.Pow(MathF.Abs(p.Z), 10), 0.1f);
@@ -96,7 +96,7 @@ static class Bakery
         return box;
     }
 
-    /// <summary>A dome with a fire in it.</summary>
+    /// <summary>A brick dome with a fire in it.</summary>
     static Clay BrickOven() =>
         Box(0.58f, 0.36f, 0.46f, 0.03f, 0xC8664C).Move(0, 0.36f, 0)
             .Paint(0xE8A488, p => MathF.Sin(p.Y * 40) > 0.84f || MathF.Sin(p.X * 26 + MathF.Floor(p.Y / 0.157f) * 2) > 0.95f)
@@ -125,7 +125,7 @@ static class Bakery
             .Add(Rod(new(-0.78f, 0.72f, 0.3f), new(0.78f, 0.72f, 0.3f), 0.022f, 0.022f, Gold));
     }
 
-    /// <summary>Without a pane nothing hides the cakes.</summary>
+    /// <summary>Has no glass, so that nothing hides the cakes.</summary>
     static Clay CakeCase()
     {
         var shelf = Box(0.46f, 0.025f, 0.13f, 0.015f, 0xE8FAFF);
@@ -188,7 +188,7 @@ static class Bakery
             .Add(Cone(0.15f, 0.05f, 0.07f, 0.015f, 0xF2545B).Move(0, -0.03f, 0.25f))
             .Add(Ball(0.07f, 0xFFF4B8).Move(0, -0.1f, 0.25f));
 
-    /// <summary>Biscuit in a baker's hat, on the roof.</summary>
+    /// <summary>The sign on the roof: Biscuit in a baker's hat.</summary>
     static Clay Sign() =>
         Cylinder(0.62f, 0.06f, 0.04f, Deep).Turn(90, 0, 0)
             .Add(Ring(0.6f, 0.05f, Gold).Turn(90, 0, 0).Move(0, 0, 0.04f))

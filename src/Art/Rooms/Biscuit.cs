@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The ginger cat. It sits and now and then blinks, looks around or wags its tail.</summary>
+/// <summary>Biscuit, the ginger cat. It sits, and now and then it blinks, looks around or wags its tail.</summary>
 public sealed class Biscuit : Node
 {
     const uint Fur = 0xFF9A3C, Stripe = 0xE0701E, White = 0xFFF7EC, Pink = 0xFF9DB0;
@@ -35,7 +35,7 @@ public sealed class Biscuit : Node
             .Scale("othereye", Vector3.UnitY, (0.3f, 0.15f), (1.2f, 0.15f), (1.5f, 1)),
     };
 
-    /// <summary>What it does of its own accord; blinking most of all.</summary>
+    /// <summary>The clips that play by themselves. Blinking is the most frequent.</summary>
     static readonly string[] habits = ["blink", "wag", "blinktwice", "look", "blink", "wag", "blink", "purr"];
 
     readonly Puppet puppet = new(clips);
@@ -72,11 +72,11 @@ public sealed class Biscuit : Node
         return new Clip(again + 0.18f).Scale("cateye", Vector3.UnitY, keys).Scale("othereye", Vector3.UnitY, keys);
     }
 
-    /// <summary>All of it in one piece, for pictures.</summary>
+    /// <summary>The whole cat as one model, for pictures.</summary>
     internal static Clay Portrait() =>
         Body().Add(Face().Move(0, 0.36f, 0.05f)).Add(Tail().Move(0, 0.05f, -0.15f)).Move(-0.04f, -0.32f, 0).Scale(2.8f);
 
-    /// <summary>Its head alone, for signs.</summary>
+    /// <summary>The head alone, for signs.</summary>
     internal static Clay Face() => Head().Add(Parts.Eye().Scale(0.36f).Move(0.062f, 0.125f, 0.135f).MirrorX());
 
     static Clay Body()

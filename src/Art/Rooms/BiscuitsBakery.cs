@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>The fifth home: a corner shop at sunrise, mint green, with a fire in its oven and guests at its door.</summary>
+/// <summary>The fifth home: a mint-green corner shop at sunrise, with a fire in the oven and customers at the door.</summary>
 public sealed class BiscuitsBakery : HomeRoom
 {
     static readonly Colour black = new(0.36f, 0.32f, 0.42f), white = new(1, 0.98f, 0.95f),

@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What builders bring along.</summary>
+/// <summary>The things on the building site.</summary>
 static class Builders
 {
     const uint Yellow = 0xFFC02E, Orange = 0xF59A1E, Steel = 0x6A7894, Wood = 0xD9A766;
@@ -17,7 +17,7 @@ static class Builders
         ["barrier"] = new(Barrier, 0.46f, 0.24f),
     };
 
-    /// <summary>Half a unit of a tower, around its middle.</summary>
+    /// <summary>A piece of the crane, half a unit long, with its centre in the origin.</summary>
     static Clay Lattice(float wide)
     {
         var side = Rod(new(wide, -0.26f, wide), new(wide, 0.26f, wide), 0.034f, 0.034f, Yellow)
@@ -30,13 +30,13 @@ static class Builders
         .Paint(0x8FD6FF, p => p.Y > -0.04f && p.Y < 0.16f && MathF.Max(MathF.Abs(p.X), MathF.Abs(p.Z)) > 0.15f)
         .Add(Box(0.28f, 0.04f, 0.26f, 0.03f, 0xF0483C).Move(0, 0.25f, 0));
 
-    /// <summary>A present on a long rope: what it will be is a secret.</summary>
+    /// <summary>A present on a long rope. It's a secret what the home will be.</summary>
     static Clay Load() => Rod(new(0, 0, 0), new(0, -0.62f, 0), 0.022f, 0.022f, Steel)
         .Add(Rod(new(0, -0.56f, 0), new(0.24f, -0.78f, 0), 0.02f, 0.02f, Steel).MirrorX())
         .Add(Box(0.34f, 0.24f, 0.3f, 0.05f, 0xFF6F8E).Paint(0xFFF0D0, p => MathF.Abs(p.X) < 0.07f || MathF.Abs(p.Z) < 0.07f).Move(0, -1, 0))
         .Add(Ball(0.07f, 0xFFF0D0).Move(0, -0.75f, 0));
 
-    /// <summary>Poles, two floors, and paint on both.</summary>
+    /// <summary>Poles and two floors, with pots of paint on both.</summary>
     static Clay Scaffold()
     {
         Clay Tin(uint tin, uint paint) => Cylinder(0.09f, 0.09f, 0.02f, tin).Add(Cylinder(0.075f, 0.02f, 0.01f, paint).Move(0, 0.09f, 0));

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>Where a home will be: its island, half of its walls, a crane at work, and Biscuit who can't wait.</summary>
+/// <summary>The site of the next home: its island, half of its walls, a crane at work, and Biscuit, who can't wait.</summary>
 public sealed class BuildingSite : HomeRoom
 {
     const float High = 2.95f;
@@ -21,7 +21,7 @@ public sealed class BuildingSite : HomeRoom
     {
     }
 
-    /// <summary>They rise strip by strip, the corner first.</summary>
+    /// <summary>The walls are built strip by strip, so they are highest in the corner.</summary>
     static IEnumerable<Node> HalfWalls()
     {
         yield return Put("post", -0.06f, 0, -0.06f);

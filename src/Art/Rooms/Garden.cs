@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What grows and stands in the garden.</summary>
+/// <summary>The plants and furniture of the garden.</summary>
 static class Garden
 {
     const uint White = 0xFFFFFF, Wood = 0xC88A50, Dark = 0x8A5A38, Green = 0x5CB83C, Red = 0xF0444C;
@@ -38,7 +38,7 @@ static class Garden
         ["thistle"] = new(Thistle, 0.5f, 0.34f),
     };
 
-    /// <summary>A round piece of country.</summary>
+    /// <summary>The round floating island on which the garden lies.</summary>
     static Clay Meadow() => Solid(0x9A6A45, p =>
         {
             float deep = Math.Clamp(-p.Y / 1.6f, 0, 1);
@@ -116,7 +116,7 @@ static class Garden
             .Add(Box(0.26f, 0.03f, 0.11f, 0.02f, 0xFFC83D).Turn(-8, 0, 0).Move(0, 0.44f, 0.14f));
     }
 
-    /// <summary>A basket of straw for bees.</summary>
+    /// <summary>A straw basket for bees.</summary>
     static Clay Skep() =>
         Egg(0.26f, 0.36f, 0.26f, 0xF4C04C)
             .Paint(0xD89A34, p => MathF.Sin(p.Y * 46) > 0.35f)
@@ -142,7 +142,7 @@ static class Garden
             .Add(Box(0.25f, 0.025f, 0.25f, 0.01f, White).Move(0, 1.08f, 0));
     }
 
-    /// <summary>A chequered cloth, a pie and lemonade.</summary>
+    /// <summary>A chequered cloth with a pie and lemonade.</summary>
     static Clay Picnic() =>
         Box(0.56f, 0.03f, 0.56f, 0.02f, White).Paint((p, old) =>
             {

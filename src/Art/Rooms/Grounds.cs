@@ -2,10 +2,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What all homes stand on and between: a piece of land, walls, boards.</summary>
+/// <summary>The parts that all homes share: land, walls and floorboards.</summary>
 static class Grounds
 {
-    /// <summary>Half of a wall's strip, and a hair more, so that nothing shines through between two.</summary>
+    /// <summary>Half the width of a wall strip, and slightly more, so that there is no gap between two strips.</summary>
     public const float HalfStrip = 0.251f;
 
     const uint Cream = 0xFFF8EA;
@@ -23,7 +23,7 @@ static class Grounds
         ["tile"] = new(() => Box(0.244f, 0.03f, 0.244f, 0.016f, 0xFFFFFF), 0.36f),
     };
 
-    /// <summary>A block of earth that floats, with grass hanging over its edges. Its middle lies below the middle of the floor.</summary>
+    /// <summary>A floating block of earth with grass hanging over its edges. Its centre is below the middle of the floor.</summary>
     static Clay Land() => Solid(0x9A6A45, p =>
         {
             float deep = Math.Clamp(-p.Y / 1.6f, 0, 1);
@@ -40,10 +40,13 @@ static class Grounds
             return MathF.Sin(p.Y * 9 + 0.5f * MathF.Sin(p.X * 2 + p.Z * 2)) > 0.55f ? Colour(0xB58356) : old;
         });
 
-    /// <summary>What runs along a wall: paper, panels, rails and mouldings. <see cref="AsStrip"/> cuts off its ends.</summary>
+    /// <summary>
+    /// A part that runs along a wall: paper, panels, rails or mouldings. It is a little too long, and <see cref="AsStrip"/> cuts off its
+    /// ends.
+    /// </summary>
     public static Clay Bar(float high, float deep, float round, uint colour) => Box(HalfStrip + 0.1f, high, deep, round, colour);
 
-    /// <summary>Cuts a wall to a strip half a unit wide, as <see cref="HomeRoom"/> puts them side by side.</summary>
+    /// <summary>Cuts a wall to a strip half a unit wide. <see cref="HomeRoom"/> puts such strips side by side.</summary>
     public static Clay AsStrip(this Clay wall) => wall.Within(Box(HalfStrip, 3, 1, 0, 0));
 
     /// <summary>A strip of wall half a unit wide: skirting, panel, rail, paper and moulding.</summary>
@@ -63,7 +66,10 @@ static class Grounds
     /// <summary>Closes the corner between the walls.</summary>
     static Clay Post() => Box(0.061f, 1.2f, 0.061f, 0, 0xCFE8EE).Move(0, 1.2f, 0).Add(Box(0.12f, 0.055f, 0.12f, 0.03f, Cream).Move(0, 2.42f, 0));
 
-    /// <summary>A ball of foliage whose leaves are small and lie close, so that a tree stays behind the home; trees have many in several colours.</summary>
+    /// <summary>
+    /// A ball of foliage. Trees consist of several in different colours. The leaves are small and dense, so that a tree stays in the
+    /// background.
+    /// </summary>
     static Clay Leaves() =>
         Ball(0.52f, 0xFFFFFF).Scatter(Everywhere(130), static i => Egg(0.08f, 0.105f, 0.028f, i % 3 == 0 ? 0xFFFFFFu : 0xF6F6F6u).Turn(8, 0, 0), spin: 50);
 
@@ -74,7 +80,10 @@ static class Grounds
         .Add(Egg(0.05f, 0.014f, 0.026f, petals).Move(0.055f, 0.21f, 0).Around(6))
         .Add(Ball(0.032f, heart).Move(0, 0.22f, 0));
 
-    /// <summary>Hangs on the wall; the origin is its middle. What is to be seen through it goes by places from -1 to 1.</summary>
+    /// <summary>
+    /// A window for a wall, with its centre in the origin. <paramref name="view"/> returns the colour behind the glass, for a place from -1
+    /// to 1.
+    /// </summary>
     public static Clay Window(uint frame, Func<float, float, Vector3> view, float wide = 0.56f, float high = 0.46f) =>
         Box(wide, high, 0.03f, 0, 0x8FD6FF)
             .Paint((p, _) => view(p.X / wide, p.Y / high))

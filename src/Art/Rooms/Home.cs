@@ -1,20 +1,22 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A home on its piece of land, seen from a corner above. Each child that bears the name of a building step holds what that
-/// step brings. Places are told from the corner behind: x along the right wall, z along the left one, both toward the viewer.
-/// What moves has a camera of its own, so that all else is drawn only once.
+/// A home on its piece of land, seen from above a corner. Each building step is a child with the step's name, which contains everything
+/// that the step adds. Positions are measured from the far corner: x along the right wall and z along the left one, both towards the
+/// viewer. Moving things have a camera of their own, so that everything else is drawn only once.
 /// </summary>
 public abstract class Home : Node
 {
-    /// <summary>Room for the camera in front of everything.</summary>
+    /// <summary>The camera's distance, which leaves room for everything in front of it.</summary>
     const float Away = 12;
 
     const int StillLayer = 11, MovingLayer = 12;
 
     readonly float zoom;
 
-    /// <summary>By thing. A family is read when the first of its things is put somewhere: nobody waits for rooms that he doesn't see.</summary>
+    /// <summary>
+    /// The family of each thing. Its models are loaded when the first of its things is placed, so nobody waits for rooms that aren't shown.
+    /// </summary>
     static readonly IReadOnlyDictionary<string, Family> families =
         new[]
         {
@@ -27,7 +29,8 @@ public abstract class Home : Node
         .ToDictionary(StringComparer.Ordinal);
 
     /// <summary>
-    /// Puts a home together and tells the catalogue how far it is. The shapes take their time: the home's own, and those that many share.
+    /// Creates a home. Loading its models takes time, so this first announces how many are missing: the home's own, and those that all
+    /// homes share.
     /// </summary>
     internal static Home Make<T>(Dictionary<string, Furniture> own) where T : Home, new()
     {
@@ -36,7 +39,7 @@ public abstract class Home : Node
         return new T();
     }
 
-    /// <param name="middle">What stands in the middle of the screen.</param>
+    /// <param name="middle">The point that appears in the middle of the screen.</param>
     protected Home(Vector3 middle, float zoom, IReadOnlyList<Node> parts)
     {
         this.zoom = zoom;
@@ -48,7 +51,7 @@ public abstract class Home : Node
         Camera Eye(int layer) => new() { Order = layer - StillLayer + 2, Layers = 1u << layer, Zoom = zoom };
     }
 
-    /// <summary>Its place in the one drawing order; it takes the next one too. 2 is behind the hall.</summary>
+    /// <summary>The draw order of the home's first camera. Its second camera takes the next number. 2 is behind the hall.</summary>
     public int Order
     {
         set
@@ -58,7 +61,7 @@ public abstract class Home : Node
         }
     }
 
-    /// <summary>Where its middle stands, in interface units from the middle of the screen.</summary>
+    /// <summary>The position of the home's centre, in UI units from the middle of the screen.</summary>
     public Vector2 Shift
     {
         set
@@ -67,7 +70,7 @@ public abstract class Home : Node
         }
     }
 
-    /// <summary>1 is as large as in the hall.</summary>
+    /// <summary>The size compared with that in the hall.</summary>
     public float Zoom
     {
         set
@@ -76,42 +79,42 @@ public abstract class Home : Node
         }
     }
 
-    /// <summary>In the order in which they are built.</summary>
+    /// <summary>The building steps, in the order in which they are built.</summary>
     public IReadOnlyList<HomeStep> Steps { get; }
 
-    /// <summary>The weather and the time of day behind it; null leaves the sky as it is.</summary>
+    /// <summary>The sky behind the home, with its weather and time of day. Null leaves the current sky as it is.</summary>
     public virtual RectNode? Sky => null;
 
-    /// <summary>Whoever lives here is happy about something new.</summary>
+    /// <summary>Lets the home's cat celebrate something new.</summary>
     public void Cheer()
     {
         foreach (var cat in GetBelow<Puppet>()) cat.Play("cheer");
     }
 
-    /// <summary>Shows it with so many steps built.</summary>
-    /// <param name="next">The one after them is there already, like a thought.</param>
+    /// <summary>Shows the home with this many steps built.</summary>
+    /// <param name="next">Whether the step after them is shown as a transparent preview.</param>
     public void Show(int built, bool next = false)
     {
         for (int i = 0; i < Steps.Count; i++) Steps[i].Show(i < built, next && i == built);
     }
 
     /// <summary>
-    /// What can be built by itself, in any order. Steps of one name are looks of the same part, the first as one finds it; a part with
-    /// one step is there or not.
+    /// The parts that can be built independently, in any order. Steps with the same name are looks of one part, and the first is how the
+    /// player finds it. A part with only one step is either there or not.
     /// </summary>
     public IReadOnlyList<HomeStep[]> Parts => field ??= [.. Steps.GroupBy(static step => step.Name).Select(static looks => looks.ToArray())];
 
-    /// <summary>Shows a part as it is after so many works on it.</summary>
+    /// <summary>Shows a part as it is after this many improvements.</summary>
     public void Show(int part, int look)
     {
         var looks = Parts[part];
         for (int i = 0; i < looks.Length; i++) looks[i].Show(looks.Length == 1 ? look > 0 : i == look);
     }
 
-    /// <summary>Shows a part that isn't there yet like a thought.</summary>
+    /// <summary>Shows a part that isn't built yet as a transparent preview.</summary>
     public void Promise(int part) => Parts[part][0].Show(isBuilt: false, isPromised: true);
 
-    /// <summary>Works on a part: it gets its next look.</summary>
+    /// <summary>Improves a part: replaces its last look by this one, with an animation.</summary>
     public void Build(int part, int look)
     {
         var looks = Parts[part];
@@ -119,10 +122,10 @@ public abstract class Home : Node
         looks[looks.Length > 1 ? look : 0].Build();
     }
 
-    /// <summary>The middle of a step as the camera sees it, in interface units from the middle of the screen.</summary>
+    /// <summary>Returns the middle of a step as the camera sees it, in UI units from the middle of the screen.</summary>
     public Vector2 SpotOf(int step) => SpotOf(Steps[step]);
 
-    /// <summary>Of what is large in it: cushions and pictures lie beside the point.</summary>
+    /// <summary>Only large models count, because small ones such as cushions and pictures would move the point.</summary>
     public Vector2 SpotOf(HomeStep step)
     {
         var models = step.GetBelow<Model>().ToArray();
@@ -133,10 +136,10 @@ public abstract class Home : Node
         return (spots.Aggregate(Vector2.Min) + spots.Aggregate(Vector2.Max)) / 2;
     }
 
-    /// <summary>A thing out of some home, for a picture.</summary>
+    /// <summary>A thing from any home, for a picture.</summary>
     internal static Clay Thing(string name) => families[name].Things[name].InBall;
 
-    /// <summary>All recipes of all homes by their names.</summary>
+    /// <summary>The recipes of all homes, with their names.</summary>
     public static IEnumerable<(string Name, Clay Recipe)> AllThings =>
         families.Values.Distinct().SelectMany(static family => family.Things).Select(static thing => (thing.Key, thing.Value.InBall));
 
@@ -156,20 +159,20 @@ public abstract class Home : Node
 
     protected static HomeStep Step(string name, params IReadOnlyList<Node> parts) => new(name, parts);
 
-    /// <summary>A thing turned by so many degrees; 90 looks away from the left wall.</summary>
+    /// <summary>Places a thing, turned by this many degrees. At 90 it faces away from the left wall.</summary>
     protected static Node Put(string thing, float x, float y, float z, float turn = 0) => Put(thing, Place(x, y, z), turn, Vector3.One, Colour.White);
 
     protected static Node Put(string thing, Vector3 place, float turn, Vector3 stretch, Colour tint) =>
         Shape(thing, StillLayer, place, new(0, -turn, 0), stretch, tint);
 
-    /// <summary>A lamp's light on what is around it.</summary>
+    /// <summary>The light of a lamp on everything around it.</summary>
     protected static Node Glow(float x, float y, float z, float size, int colour) => Play(new()
     {
         Sprites = [Bits.Glow], Colours = [colour], Tints = [Colour.White.Fade(0.8f)],
         Burst = 1, Life = (float.MaxValue, float.MaxValue), Size = (size, size),
     }, x, y, z);
 
-    /// <summary>Another light falls on everything but things that shine themselves.</summary>
+    /// <summary>Tints everything with another light, except things that shine themselves.</summary>
     protected void Dim(Colour light, params ReadOnlySpan<string> bright)
     {
         foreach (var model in GetBelow<Model>())
@@ -179,7 +182,7 @@ public abstract class Home : Node
     protected static Node Play(ParticleRecipe effect, float x, float y, float z) =>
         new() { Layer = StillLayer, Position = Place(x, y, z), Components = [new Particles(effect)] };
 
-    /// <summary>A part of somebody who moves; its own parts follow it.</summary>
+    /// <summary>A part of a character that moves. Its own parts move with it.</summary>
     internal static Node Limb(string thing, Vector3 place, params IReadOnlyList<Node> limbs)
     {
         var limb = Shape(thing, MovingLayer, Place(place.X, place.Y, place.Z), Vector3.Zero, Vector3.One, Colour.White);
@@ -199,11 +202,11 @@ public abstract class Home : Node
         };
     }
 
-    /// <summary>Biscuit, looking at the player, and his shadow.</summary>
+    /// <summary>Biscuit, looking at the player, and its shadow.</summary>
     protected static IEnumerable<Node> Cat(float x, float y, float z) =>
         [Ground(x, y + 0.005f, z, new(1.6f)), new Biscuit { Position = Place(x, y, z), Angles = new(0, -45, 0), Scale = new(1.2f) }];
 
-    /// <summary>Where the shadows of those who move fall, or of all that is still.</summary>
+    /// <summary>An invisible plane for shadows, either of moving characters or of everything that stands still.</summary>
     protected static Node Ground(float x, float y, float z, Vector2 size, bool isStill = false) =>
         new("ground") { Layer = isStill ? StillLayer : MovingLayer, Position = Place(x, y, z), Components = [new ShadowPlane(size)] };
 }

@@ -7,21 +7,24 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
 
     const float Strip = 0.5f, Board = Side / 3;
 
-    /// <summary>Both walls out of strips that are half a unit wide.</summary>
+    /// <summary>Both walls, made of strips half a unit wide.</summary>
     protected static IEnumerable<Node> Walls(string wall, string? post = null)
     {
         if (post is not null) yield return Put(post, -0.06f, 0, -0.06f);
         for (float at = Strip / 2; at < Side; at += Strip)
         {
             yield return Put(wall, at, 0, 0);
-            // Light falls in from the left, so that wall needs help. It runs along the sun's rays: each strip would darken a wedge of the next.
+            // Light comes from the left, so the left wall has to be brighter. It casts no shadow: it is parallel to the sun's rays, and
+            // each strip would darken a wedge of the next one.
             var left = Put(wall, Place(0, 0, at), 90, Vector3.One, new(1.12f, 1.11f, 1.08f));
             foreach (var model in left.GetBelow<Model>()) model.CastsShadow = false;
             yield return left;
         }
     }
 
-    /// <summary>Rows along the right wall whose joints are staggered. Old ones are a little crooked, and some are missing.</summary>
+    /// <summary>
+    /// Rows of floorboards along the right wall, with staggered joints. Old boards are a little crooked, and some are missing.
+    /// </summary>
     protected static IEnumerable<Node> Boards(Colour wood, bool isOld = false)
     {
         for (int row = 0; row < 14; row++)
@@ -51,7 +54,7 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
         }
     }
 
-    /// <summary>What grows along the two edges in front.</summary>
+    /// <summary>Plants along the two front edges.</summary>
     protected static IEnumerable<Node> Edges(string often, string seldom)
     {
         for (int i = 0; i < 12; i++)
@@ -62,7 +65,7 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
         }
     }
 
-    /// <summary>A tree behind the house, of balls of leaves.</summary>
+    /// <summary>The crown of a tree behind the house, made of balls of leaves.</summary>
     protected static IEnumerable<Node> Crown(float x, float z, params (float X, float Y, float Z, float Size, uint Colour)[] balls) =>
         balls.Select(ball => Put("leaves", Place(x + ball.X, ball.Y, z + ball.Z), ball.X * 200, new(ball.Size), (int)ball.Colour));
 }

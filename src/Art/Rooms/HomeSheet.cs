@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>The homes to look at by themselves: done, and as one finds them.</summary>
+/// <summary>Picture scenes with the homes, finished and unfinished.</summary>
 static class HomeSheet
 {
     [PictureScene("home")]
@@ -42,7 +42,7 @@ static class HomeSheet
     [PictureScene("home-site")]
     static void Site(Host host) => Show(host, new BuildingSite());
 
-    /// <summary>All of them before the first star.</summary>
+    /// <summary>All homes before their first step.</summary>
     [PictureScene("homes-empty")]
     static void Empty(Host host)
     {
@@ -51,7 +51,7 @@ static class HomeSheet
         foreach (var home in homes) home.Show(0);
     }
 
-    /// <summary>A home before each of its steps, which is there like a thought.</summary>
+    /// <summary>One home before each of its steps, with a preview of that step.</summary>
     [PictureScene("home-thoughts")]
     static void Thoughts(Host host)
     {

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>What one building step brings into a home. It falls into its place piece by piece.</summary>
+/// <summary>Everything that one building step adds to a home. When it is built, its parts fall into place one by one.</summary>
 public sealed class HomeStep : Node
 {
     const float Fall = 0.5f, Spread = 0.9f, Height = 0.9f;
@@ -24,24 +24,24 @@ public sealed class HomeStep : Node
         init => olds = [.. value.Select(static old => (old, old.Scale))];
     }
 
-    /// <summary>Seconds that it takes.</summary>
+    /// <summary>The length of the animation in seconds.</summary>
     public static float Time => Fall + Spread;
 
-    /// <summary>Shows it as it will be, for those who think about it, or not at all.</summary>
+    /// <summary>Shows the step as built, as a transparent preview, or not at all.</summary>
     public void Show(bool isBuilt, bool isPromised = false)
     {
         building?.Stop();
         foreach (var (old, size) in olds) (old.Active, old.Scale) = (!isBuilt && !isPromised, size);
         foreach (var (part, place, size) in parts) (part.Position, part.Scale) = (place, size);
         Active = isBuilt || isPromised;
-        // A floor or a wall of glass would show what is behind it.
+        // Steps with many parts are floors and walls. They are less transparent, so that the things behind them don't show.
         float thought = parts.Length > 12 ? 0.8f : 0.55f;
         foreach (var (model, alpha, castsShadow) in models)
             (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? thought * alpha : alpha }, castsShadow && !isPromised);
         foreach (var living in GetBelow<Particles>()) living.Enabled = !isPromised;
     }
 
-    /// <summary>Makes room for another look of the same part.</summary>
+    /// <summary>Removes the step with an animation, to make room for another look of the same part.</summary>
     public void Leave()
     {
         building?.Stop();
@@ -52,7 +52,7 @@ public sealed class HomeStep : Node
 
     public void Build()
     {
-        // While the new one was only a thought, they had gone already.
+        // If the step was shown as a preview, the old things are gone already.
         var leaving = Array.FindAll(olds, static old => old.Thing.Active);
         Show(isBuilt: true);
         building = new();

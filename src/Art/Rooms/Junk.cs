@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What others have left behind. It stands where something beautiful will be, and goes when that comes.</summary>
+/// <summary>Things that others have left behind. Each stands where something better will be built, and disappears then.</summary>
 static class Junk
 {
     const uint Wood = 0xC69A62, Dark = 0x9A7448, Grey = 0xA89888, Cloth = 0xF1EBE0;
@@ -22,7 +22,7 @@ static class Junk
         ["weeds"] = new(Weeds, 0.36f, 0.2f),
     };
 
-    /// <summary>Old books look out of the open one.</summary>
+    /// <summary>The open one has old books in it.</summary>
     static Clay Crate(bool isOpen)
     {
         var crate = Box(0.26f, 0.22f, 0.22f, 0.02f, Wood).Paint(Dark, p => MathF.Abs(MathF.Abs(p.Y) - 0.072f) < 0.01f)
@@ -37,7 +37,7 @@ static class Junk
         return crate.Move(0, 0.22f, 0);
     }
 
-    /// <summary>An armchair, by its outline.</summary>
+    /// <summary>A dust sheet over an armchair, which can be guessed by its outline.</summary>
     static Clay DustSheet()
     {
         var form = Box(0.5f, 0.24f, 0.36f, 0.1f, Cloth).Move(0, 0.24f, 0)
@@ -51,7 +51,7 @@ static class Junk
             .Paint(0xF4C95A, p => p.Z > 0.2f && MathF.Abs(p.X - 0.26f) < 0.055f && MathF.Abs(p.Y - 0.26f) < 0.055f);
     }
 
-    /// <summary>It leans where a leg is broken off; the rest of that lies beside it.</summary>
+    /// <summary>One leg is broken, so the chair leans to that side. The rest of the leg lies beside it.</summary>
     static Clay BrokenChair()
     {
         Clay Leg(float x, float z, float high) => Rod(new(x, 0.34f, z), new(x * 1.12f, 0.34f - high, z * 1.12f), 0.034f, 0.026f, Dark);
@@ -64,7 +64,7 @@ static class Junk
             .Add(Rod(new(-0.36f, 0.03f, 0.26f), new(-0.1f, 0.03f, 0.4f), 0.028f, 0.024f, Dark));
     }
 
-    /// <summary>Nailed up; a little light falls through.</summary>
+    /// <summary>Boarded up, with a little light between the boards.</summary>
     public static Clay BoardedWindow()
     {
         Clay Plank(float y, float turn, uint wood) =>

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What stands in Grandma's kitchen.</summary>
+/// <summary>The walls and furniture of Grandma's kitchen.</summary>
 static class Kitchen
 {
     const uint Mint = 0x63C4A6, Wood = 0xD8945A, Red = 0xE8453C, White = 0xFFFFFF, Dark = 0x4A3A44, Blue = 0x4A90E2;
@@ -38,7 +38,7 @@ static class Kitchen
         ["grandcake"] = new(Cake, 0.42f, 0.3f),
     };
 
-    /// <summary>Tiles below, butter-yellow paper above.</summary>
+    /// <summary>Tiles below, butter-yellow wallpaper above.</summary>
     static Clay Wall() =>
         Grounds.Bar(1.2f, 0.06f, 0, 0xFFE396).Move(0, 1.2f, -0.06f)
             .Paint(0xFFD66E, p => p.Y > 1.1f && MathF.Abs(p.X) < 0.035f)
@@ -53,7 +53,7 @@ static class Kitchen
             .Add(Grounds.Bar(0.05f, 0.1f, 0.03f, Wood).Move(0, 2.42f, -0.05f))
             .AsStrip();
 
-    /// <summary>A strip of the roof that begins behind the wall.</summary>
+    /// <summary>A strip of the roof, which begins behind the wall.</summary>
     static Clay Eaves()
     {
         var tile = Rod(new(0, 0.02f, 0.12f), new(0, 0.34f, -0.42f), 0.085f, 0.085f, 0xE0623C);
@@ -65,7 +65,7 @@ static class Kitchen
         .Paint(0xE0907A, p => MathF.Sin(p.Y * 42) > 0.82f || MathF.Sin((p.X + p.Z) * 22 + MathF.Floor(p.Y / 0.15f) * 1.6f) > 0.94f)
         .Add(Box(0.24f, 0.05f, 0.24f, 0.02f, 0xF2DCC0).Move(0, 0.94f, 0));
 
-    /// <summary>Rows of vegetables under a high sun.</summary>
+    /// <summary>The view through the window: rows of vegetables under a high sun.</summary>
     static Vector3 Beds(float x, float y)
     {
         if (y < -0.1f) return MathF.Sin(y * 34) > 0 ? Colour(MathF.Sin(x * 26) > 0.5f ? 0xFF8A3Du : 0x6CC24Au) : Colour(0x9A6A42);
@@ -75,7 +75,7 @@ static class Kitchen
             : Vector3.Lerp(Colour(0xFFF3CF), Colour(0x8FD8FF), Math.Clamp(y, 0, 1));
     }
 
-    /// <summary>Two doors under a worktop, 0.87 high.</summary>
+    /// <summary>A cabinet with two doors and a worktop, 0.87 high.</summary>
     public static Clay Cabinet(float half, uint front, uint top)
     {
         float wide = half / 2 - 0.05f;
@@ -103,7 +103,7 @@ static class Kitchen
             .Add(Ball(0.028f, 0xFFD76A).Move(0.06f, -0.1f, 0.19f).MirrorX())
             .Add(Box(0.5f, 0.035f, 0.18f, 0.02f, Wood).Move(0, 0.32f, 0));
 
-    /// <summary>Red enamel with a fire behind its window.</summary>
+    /// <summary>A red enamel stove with a fire behind its window.</summary>
     static Clay Range()
     {
         var knob = Cylinder(0.032f, 0.025f, 0.01f, 0xFFE9C0).Turn(90, 0, 0).Move(0, 0.75f, 0.31f);
@@ -172,7 +172,7 @@ static class Kitchen
             .Add(Parts.Arc(0.11f, 0.018f, 15, 165, Dark).Move(0, 0.2f, 0))
             .Add(Ball(0.028f, 0xFFD76A).Move(0, 0.24f, 0));
 
-    /// <summary>Round ones have a hoop for a back.</summary>
+    /// <summary>Round chairs have a hoop as their back.</summary>
     static Clay Chair(uint wood, uint seat, bool isRound)
     {
         var leg = Rod(new(0.17f, 0.4f, 0.16f), new(0.21f, 0.03f, 0.2f), 0.034f, 0.028f, wood);

@@ -2,12 +2,12 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The lighthouse and what makes it a home.</summary>
+/// <summary>The lighthouse and its furniture.</summary>
 static class Lighthouse
 {
     const uint White = 0xFFFFFF, Red = 0xF03C3C, Navy = 0x2F4C8E, Wood = 0xC08A58, Dark = 0x8A5E3E, Rock = 0x9A8C94, Sand = 0xF4DCA4, Gold = 0xFFCB45;
 
-    /// <summary>The tower: its height and what it measures below and above.</summary>
+    /// <summary>The tower's height, and its radius at the bottom and at the top.</summary>
     const float High = 3.3f, Bottom = 0.8f, Top = 0.5f;
 
     public static readonly Dictionary<string, Furniture> Things = new()
@@ -72,7 +72,7 @@ static class Lighthouse
         .Paint(0xE0D6D0, p => MathF.Sin(p.Y * 5 + Parts.Angle(p) * 2) * MathF.Sin(Parts.Angle(p) * 5 - p.Y * 3) > 0.72f)
         .Add(Cylinder(Bottom + 0.08f, 0.1f, 0.04f, 0xC8BCC0).Move(0, 0.1f, 0));
 
-    /// <summary>How far the tower's wall is from its middle.</summary>
+    /// <summary>Returns the tower's radius at this height.</summary>
     public static float WallAt(float y) => Bottom - (Bottom - Top) * y / High;
 
     static Clay Porthole(uint glass, bool isNew) =>
@@ -92,7 +92,7 @@ static class Lighthouse
             .Add(Ring(0.7f, 0.016f, White).Move(0, 0.16f, 0))
             .Add(Rod(new(0.7f, 0, 0), new(0.7f, 0.31f, 0), 0.022f, 0.022f, White).Around(12));
 
-    /// <summary>Posts and a roof; the lens stands free between them.</summary>
+    /// <summary>Posts and a roof. The lens stands between them.</summary>
     static Clay LampRoom() =>
         Cylinder(0.4f, 0.08f, 0.03f, Red).Move(0, 0.08f, 0)
             .Add(Rod(new(0.36f, 0.1f, 0), new(0.36f, 0.66f, 0), 0.028f, 0.028f, Navy).Around(6))
@@ -119,7 +119,7 @@ static class Lighthouse
             .Add(Box(0.12f, 0.05f, 0.15f, 0.045f, 0xFF8A5C).Turn(0, 0, 30).Move(0.44f, 0.52f, 0));
     }
 
-    /// <summary>An island, and where the treasure is.</summary>
+    /// <summary>A table with a map of an island and its treasure.</summary>
     static Clay MapTable() =>
         Box(0.46f, 0.04f, 0.32f, 0.025f, Wood).Move(0, 0.5f, 0)
             .Add(Rod(new(0.38f, 0.48f, 0.24f), new(0.42f, 0.03f, 0.27f), 0.04f, 0.03f, Dark).MirrorX())
@@ -161,7 +161,7 @@ static class Lighthouse
             .Add(cloth.Move(0.3f, 1.42f, 0));
     }
 
-    /// <summary>Grandma comes home.</summary>
+    /// <summary>The boat in which Grandma comes home.</summary>
     static Clay Boat() =>
         Egg(0.62f, 0.28f, 0.28f, Red)
             .Within(Box(1, 0.2f, 1, 0, White).Move(0, -0.16f, 0))

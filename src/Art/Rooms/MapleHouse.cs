@@ -5,7 +5,7 @@ public class MapleHouse : HomeRoom
 {
     static readonly Colour honey = new(0.97f, 0.74f, 0.46f), grey = new(0.66f, 0.6f, 0.56f);
 
-    /// <summary>Now and then the maple lets go of a leaf.</summary>
+    /// <summary>Now and then a leaf falls from the maple.</summary>
     static readonly ParticleRecipe fallingLeaves = new()
     {
         Sprites = [Sprite.Painted("leaf", new(26, 40), p => Colour.White.Fade(Math.Clamp(13 * (1 - p.Y * p.Y / 400) - MathF.Abs(p.X), 0, 1)))],
@@ -35,7 +35,7 @@ public class MapleHouse : HomeRoom
         Step("lamp", Put("lamp", 3.2f, 0, 0.36f), Glow(3.2f, 1.4f, 0.36f, 3.2f, 0xFFC24A)),
         new HomeStep("cat", [Put("yarn", 1, 0, 3.05f, 40), .. Cat(2.5f, 0.03f, 2.7f)])
         {
-            // It has watched it all from the doorstep.
+            // Before this step is built, the cat watches the work from the doorstep.
             Before = [.. Cat(1.7f, -0.02f, 3.82f)],
         },
     ])
@@ -51,11 +51,11 @@ public class MapleHouse : HomeRoom
         foreach (var plant in Edges("tuft", "daisy")) yield return plant;
     }
 
-    /// <summary>It stands behind a wall and looks over it.</summary>
+    /// <summary>A maple behind a wall, which it overlooks.</summary>
     static IEnumerable<Node> Maple(float x, float z, float size)
     {
         yield return Put("maple", Place(x, -0.1f, z), 45, new(1, size, 1), Colour.White);
-        // To the viewer's right, up and toward him.
+        // Positions as the viewer sees them: to the right, up and towards the viewer.
         (float Right, float Up, float Near, float Large, int Colour)[] boughs =
         [
             (-0.5f, 2.74f, 0, 0.92f, 0xFFE0C8), (0.52f, 2.78f, 0, 0.88f, 0xFFF4D0),
@@ -69,7 +69,7 @@ public class MapleHouse : HomeRoom
     }
 }
 
-/// <summary>The same by moonlight: the lamp is all the more worth its stars.</summary>
+/// <summary>Maple House by moonlight, when its lamp shines brightest.</summary>
 public sealed class MapleHouseByNight : MapleHouse
 {
     public MapleHouseByNight() => Dim(new(0.6f, 0.62f, 0.98f), "lamp");

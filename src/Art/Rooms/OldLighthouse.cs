@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>The last home stands in the sea: a tower to climb, a beach to lie on, and a light that finds everybody.</summary>
+/// <summary>The last home: a lighthouse in the sea, with a beach.</summary>
 public class OldLighthouse : Home
 {
     const float Middle = 1.75f, TowerX = 1.02f, TowerZ = 1.02f, Gallery = 3.34f;
@@ -48,7 +48,7 @@ public class OldLighthouse : Home
     public override RectNode Sky => new Scenery(0x4A8FE0, 0xBDEBFA, Art.Sky.Clouds(Colour.White),
         Scenery.Waves(0x5CC4EC, 1180, 0), Scenery.Waves(0x44B0E0, 900, 0), Scenery.Waves(0x2F98D0, 560, 0), Scenery.Waves(0x2480BC, 300, 0));
 
-    /// <summary>Something on the tower's wall that looks into a direction: 45 is toward the player.</summary>
+    /// <summary>Places a thing on the tower's wall, facing this direction in degrees. 45 is towards the player.</summary>
     static Node OnTower(string thing, float toward, float y, float far)
     {
         var (sin, cos) = MathF.SinCos(toward * MathF.PI / 180);
@@ -68,7 +68,7 @@ public class OldLighthouse : Home
         return Put("towerstripe", Place(TowerX, y, TowerZ), 0, new(wide, 1, wide), Colour.White);
     }
 
-    /// <summary>Around the tower, up to the gallery.</summary>
+    /// <summary>Steps around the tower, up to the gallery.</summary>
     static IEnumerable<Node> Stairs()
     {
         for (int i = 0; i < 18; i++)
@@ -87,7 +87,7 @@ public class OldLighthouse : Home
         }
     }
 
-    /// <summary>The lamp shines, and from it a beam runs to both sides and gets lost in the air.</summary>
+    /// <summary>The lit lamp, with a beam to each side that fades in the distance.</summary>
     static IEnumerable<Node> Light()
     {
         var lamp = Put("lamplight", Place(TowerX, Gallery + 0.1f, TowerZ), 0, Vector3.One, new(1.5f, 1.45f, 1.1f, 0.5f));
@@ -114,7 +114,7 @@ public class OldLighthouse : Home
     }
 }
 
-/// <summary>The same in the night for which it was built.</summary>
+/// <summary>The lighthouse at night.</summary>
 public sealed class LighthouseByNight : OldLighthouse
 {
     public LighthouseByNight() => Dim(new(0.58f, 0.62f, 0.96f), "lens", "lamplight");

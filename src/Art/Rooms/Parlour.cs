@@ -66,7 +66,7 @@ static class Parlour
         return shelf.Add(Box(0.53f, 0.035f, 0.21f, 0.03f, Honey).Move(0, 1.72f, 0)).Add(Box(0.53f, 0.05f, 0.21f, 0.03f, Honey).Move(0, 0.05f, 0));
     }
 
-    /// <summary>A row for one shelf; the last one leans.</summary>
+    /// <summary>A row of books for one shelf. The last one leans.</summary>
     static Clay Books(int first)
     {
         uint[] colours = [0xF2545B, 0x3FA7F0, 0xFFC83D, 0x58C26A, 0xA66BE8, 0xFF8A3D, 0x35C2C9, 0xF48FB1];
@@ -91,7 +91,7 @@ static class Parlour
             .Add(Rod(new(0, 0.05f, 0), new(0, 1.3f, 0), 0.03f, 0.028f, Oak)).Add(Ball(0.055f, Oak).Move(0, 0.13f, 0))
             .Add(Cone(0.36f, 0.2f, 0.2f, 0.035f, 0xFFE58A).Move(0, 1.45f, 0).Paint(0xFFF8D8, p => p.Y < 1.3f));
 
-    /// <summary>Hills under a morning sky.</summary>
+    /// <summary>The view through the window: hills under a morning sky.</summary>
     static Vector3 View(float x, float y)
     {
         if (y < -0.35f + 0.2f * MathF.Sin(x * 2.4f + 2)) return Colour(0x7CC95A);
@@ -100,7 +100,7 @@ static class Parlour
         return Vector3.Lerp(Colour(0xE6F7FF), Colour(0x86CEFD), Math.Clamp(y, 0, 1));
     }
 
-    /// <summary>Gathered by a ribbon; the origin is its middle.</summary>
+    /// <summary>A curtain gathered by a ribbon. Its centre is in the origin.</summary>
     static Clay Curtain() => Solid(0xFFC24F, p =>
     {
         float gather = 1 - 0.45f * MathF.Exp(-18 * (p.Y + 0.22f) * (p.Y + 0.22f)), fold = 0.03f * MathF.Cos(p.X / gather * 42);
@@ -108,7 +108,7 @@ static class Parlour
         return (Vector3.Max(q, Vector3.Zero).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - 0.025f) * 0.6f;
     }).Paint(0xFF8E5A, p => MathF.Abs(p.Y + 0.22f) < 0.035f);
 
-    /// <summary>Sunk into the floor, so that only its upper side shows.</summary>
+    /// <summary>Sunk into the floor, so that only its upper side is visible.</summary>
     static Clay Rug() =>
         Cylinder(1.1f, 0.12f, 0.03f, 0xFFFBF0).Move(0, -0.09f, 0).Paint((p, old) => Parts.Out(p) switch
         {
@@ -125,7 +125,7 @@ static class Parlour
         return Cylinder(0.5f, 0.05f, 0.04f, Honey).Move(0, 0.41f, 0).Add(leg.Turn(0, 30, 0).Around(3));
     }
 
-    /// <summary>A pot with a blue belly band, and a cup.</summary>
+    /// <summary>A teapot with a blue band, and a cup.</summary>
     static Clay Tea() =>
         Egg(0.12f, 0.105f, 0.12f, 0xFFFFFF).Move(-0.08f, 0.1f, 0).Paint(0x5B9BF0, p => MathF.Abs(p.Y - 0.1f) < 0.02f)
             .Add(Ball(0.026f, 0x5B9BF0).Move(-0.08f, 0.215f, 0))
@@ -143,7 +143,7 @@ static class Parlour
         return pot;
     }
 
-    /// <summary>A maple leaf in a frame; it hangs on the wall.</summary>
+    /// <summary>A framed maple leaf for the wall.</summary>
     static Clay Picture() =>
         Box(0.2f, 0.26f, 0.035f, 0.015f, Oak).Cut(Box(0.165f, 0.225f, 0.03f, 0, Cream).Move(0, 0, 0.04f), 0.005f)
             .Paint(0xF2653C, p => p.Z > 0 && IsLeaf(p.X, p.Y + 0.02f));

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>The fourth home has no walls: a round meadow with a pond, blossoms and a summer party.</summary>
+/// <summary>The fourth home, a garden without walls: a round meadow with a pond, blossoms and a summer party.</summary>
 public sealed class WildGarden : Home
 {
     const float Middle = 1.75f;
@@ -38,7 +38,7 @@ public sealed class WildGarden : Home
 
     public override RectNode Sky => new Scenery(0x58CFC4, 0xF2FAD0, Art.Sky.Clouds(0xF4FFF4));
 
-    /// <summary>Stands along the half of the rim that is behind.</summary>
+    /// <summary>Places things along the rear half of the rim.</summary>
     static IEnumerable<Node> Around(string thing, float far, int count)
     {
         for (int i = 0; i < count; i++)

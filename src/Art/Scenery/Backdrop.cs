@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The table under the things of a level, as far as the window reaches: a runner down its middle, and beside that its wood with what
-/// lies on it.
+/// The table under the things of a level. It fills the window: a table runner covers its middle, and wide windows also show the wood beside
+/// the runner and the things on it.
 /// </summary>
 public sealed class Backdrop : RectNode
 {

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>White pictures that sceneries tint and put together.</summary>
+/// <summary>White sprites that sceneries tint and combine.</summary>
 static class Backgrounds
 {
     public static readonly Sprite
@@ -12,7 +12,7 @@ static class Backgrounds
         }),
         Flap = Sprite.Painted("flap", new(138, 330), p =>
         {
-            // The lower end is round; light falls on its upper part and gathers at the hem.
+            // The lower end is round. The upper part is brightest, and there is a light line along the hem.
             float inside = p.Y > -96 ? 69 - MathF.Abs(p.X) : 69 - new Vector2(p.X, p.Y + 96).Length();
             float light = 1 - 0.16f * Math.Clamp(0.5f - p.Y / 260, 0, 1) - 0.1f * MathF.Pow(MathF.Abs(p.X) / 69, 4)
                 + (inside is > 8 and < 14 && p.Y < -60 ? 0.08f : 0);
@@ -20,7 +20,7 @@ static class Backgrounds
         }),
         Pennant = Sprite.Painted("pennant", new(74, 96), p =>
         {
-            // A hem at the string, and below it a wedge.
+            // A hem at the string, and a wedge below it.
             float inside = MathF.Min((p.Y + 44) * 0.38f - MathF.Abs(p.X), 47 - p.Y);
             float light = p.Y > 34 ? 0.8f : 1 - 0.12f * Math.Clamp(0.5f - p.Y / 90, 0, 1);
             return new(light, light, light, Math.Clamp(inside + 0.5f, 0, 1));
@@ -32,7 +32,7 @@ static class Backgrounds
         }, new(0, 8, 0, 8)),
         Boards = Sprite.Painted("boards", new(1080, 140), static p =>
         {
-            // They lie across and get narrower towards the back, where the light doesn't reach.
+            // The boards run from side to side. They get narrower and darker towards the back.
             float near = Math.Clamp(0.5f - p.Y / 140, 0, 1), row = 5 * MathF.Pow(near, 0.7f), board = MathF.Floor(row);
             float joint = MathF.Min((row - board) * 24, MathF.Abs(MathF.IEEERemainder(p.X + board * 152, 360)) / 1.6f);
             float light = (0.55f + 0.45f * near) * (0.96f + 0.04f * MathF.Sin(board * 2.4f)) * (joint < 1 ? 0.8f : 1);

@@ -3,15 +3,15 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Where teams live: tents under pines, logs round a fire and a banner for the team's sign. Everything that stands still is one picture, so
-/// that it shades each other; the flame is put on top (<see cref="FireAt"/>), the sign on the cloth (<see cref="SignAt"/>).
+/// The camp of a team: tents under pines, logs around a fire, and a banner for the team's sign. Everything that stands still is one
+/// picture, so that things can cast shadows on each other. Put the flame at <see cref="FireAt"/> and the sign at <see cref="SignAt"/>.
 /// </summary>
 public static class Camp
 {
-    /// <summary>The picture's width and height: as wide as the page.</summary>
+    /// <summary>The width and height of the picture, which is as wide as the page.</summary>
     public const float Side = 1080;
 
-    /// <summary>How far above one looks down, and where the floor's middle is in the picture.</summary>
+    /// <summary>The camera's angle above the ground in degrees, and the height of the ground's middle in the picture.</summary>
     const float Above = 24, Floor = -0.6f;
 
     const uint Grass = 0x6CC45A, Wood = 0xA8683C, Ends = 0xF4CE96, Cloth = 0x2F7BF0;
@@ -22,13 +22,13 @@ public static class Camp
 
     public static readonly Sprite Picture = Things.Place("camp", Build, Side);
 
-    /// <summary>What is beside the camp, over and over.</summary>
+    /// <summary>The forest beside the camp. It can be repeated without a seam.</summary>
     public static readonly Sprite Woods = Things.Place("woods", () => Stand(Meadow(), Pines()), Side);
 
-    /// <summary>From the picture's middle: where the flame stands on its logs.</summary>
+    /// <summary>The position of the flame on its logs, from the middle of the picture.</summary>
     public static Vector2 FireAt => ToPicture(fire + new Vector3(0, 0.05f, 0));
 
-    /// <summary>The middle of the banner's cloth.</summary>
+    /// <summary>The middle of the banner's cloth, from the middle of the picture.</summary>
     public static Vector2 SignAt => ToPicture(pole + new Vector3(0, PoleHeight - ClothHigh * 0.47f, 0.05f));
 
     static Vector2 ToPicture(Vector3 p)
@@ -48,7 +48,7 @@ public static class Camp
 
     static Clay Stand(params Clay[] parts) => Together(parts).Turn(Above, 0, 0).Move(0, Floor, 0);
 
-    /// <summary>Those at one side reach into the picture at the other.</summary>
+    /// <summary>Pines at one edge continue at the other one, because the picture repeats.</summary>
     static Clay Pines()
     {
         (float X, float Z, float Size)[] pines =
@@ -66,17 +66,19 @@ public static class Camp
     static Clay Thing(string name, float size, float x, float z, float turn, float foot = -0.9f) =>
         Alone(Things.Model(name)).Move(0, -foot, 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
 
-    /// <summary>Things are made of many pieces. Whoever is outside the ball that holds them all needn't ask each.</summary>
+    /// <summary>
+    /// Makes a thing of many pieces faster to draw: the pieces aren't evaluated for points far outside the ball that contains them all.
+    /// </summary>
     static Clay Alone(Clay thing) => new(p => p.Length() - 1.02f is var away and > 0.3f ? new ClayPoint(away, Vector3.One) : thing.At(p));
 
-    /// <summary>Grass that is trodden down round the fire.</summary>
+    /// <summary>Grass, trodden down around the fire.</summary>
     static Clay Ground() => Meadow().Paint(static (p, old) =>
     {
         float far = new Vector2(p.X - fire.X, (p.Z - fire.Z) * 1.1f).Length() + 0.025f * MathF.Sin(MathF.Atan2(p.X, p.Z) * 7);
         return far < 0.5f ? Vector3.Lerp(Colour(0xB07A48), Colour(0xE8C88C), Math.Clamp(far * 3 - 0.3f, 0, 1)) : far < 0.53f ? Colour(0x9AB85A) : old;
     });
 
-    /// <summary>In front it gets flat and plain: there the page's meadow goes on.</summary>
+    /// <summary>The ground gets flat and plain towards the front, where the page's own meadow continues.</summary>
     static Clay Meadow() => Solid(Grass, static p => (p.Y - 0.03f * MathF.Sin(p.X * MathF.PI + 0.8f) * MathF.Cos(p.Z * 5) * Back(p) + 0.02f) * 0.9f)
         .Paint(static (p, old) => MathF.Sin(p.X * 5 * MathF.PI + MathF.Sin(p.Z * 11) * 2) > 0.6f ? Vector3.Lerp(old, Colour(0x7ED268), Back(p)) : old)
         .Within(Box(1.5f, 0.4f, 1.02f, 0, Grass));
@@ -94,7 +96,7 @@ public static class Camp
     static Clay Bench(float x, float z, float turn) =>
         Rod(new(-0.15f, 0.05f, 0), new(0.15f, 0.05f, 0), 0.055f, 0.055f, Wood).Paint(Ends, static p => MathF.Abs(p.X) > 0.178f).Turn(0, turn, 0).Move(x, 0, z);
 
-    /// <summary>A cross beam with a cloth that ends in a tip.</summary>
+    /// <summary>A pole with a crossbeam, and a cloth that ends in a point.</summary>
     static Clay Pole()
     {
         const float corner = PoleHeight - ClothHigh + 0.09f;

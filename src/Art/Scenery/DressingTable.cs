@@ -3,10 +3,10 @@ using Colour = Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>A mirror with bulbs around it on a table: whoever tries on a new look stands in the glass (<see cref="Glass"/>).</summary>
+/// <summary>A mirror with light bulbs, on a table. A player who tries on a new look appears in its glass, at <see cref="Glass"/>.</summary>
 public static class DressingTable
 {
-    /// <summary>The picture's width and height.</summary>
+    /// <summary>The width and height of the picture.</summary>
     public const float Side = 1080;
 
     const float Above = 10, Table = -0.52f;
@@ -17,10 +17,10 @@ public static class DressingTable
 
     public static readonly Sprite Picture = Things.Place("dressing table", Build, Side);
 
-    /// <summary>The middle of the glass, from that of the picture.</summary>
+    /// <summary>The middle of the glass, from the middle of the picture.</summary>
     public static Vector2 Glass => middle * Side / 2;
 
-    /// <summary>What one sees in the glass beside oneself: light in two bands. It lies on the picture.</summary>
+    /// <summary>The reflection in the glass, with bands of light. It lies on top of the picture.</summary>
     public static readonly Sprite Gleam = Sprite.Painted("gleam", (half - new Vector2(0.07f)) * Side - new Vector2(4, 10), static p =>
     {
         var size = (half - new Vector2(0.07f)) * Side / 2 - new Vector2(2, 5);

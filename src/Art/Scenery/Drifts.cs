@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>What falls, rises or twinkles all over a page.</summary>
+/// <summary>Particles that fall, rise or twinkle all over a page.</summary>
 public static class Drifts
 {
     static readonly Vector2 page = new(1200, 2300);
@@ -28,7 +28,7 @@ public static class Drifts
         Bubbles = Rising(Bits.Ring, [0xD8F8FF], (0.1f, 0.36f), (90, 200)),
         Embers = Rising(Bits.Glow, [0xFFB03A, 0xFF6A2A], (0.1f, 0.26f), (120, 260));
 
-    /// <summary>They come from above the page and need some ten seconds to cross it.</summary>
+    /// <summary>Particles that appear all over the page and sink slowly. They fade after five to ten seconds.</summary>
     static ParticleRecipe Falling(Sprite sprite, Colour[] colours, (float, float) size, (float, float) speed, float flutter) => new()
     {
         Sprites = [sprite], Colours = colours, Tints = appearing, Size = size, Speed = speed, Flutter = flutter, Turn = (0, 360), Spin = (-40, 40),

@@ -2,7 +2,7 @@ using static Tumbletray.Art.Scenery;
 
 namespace Tumbletray.Art;
 
-/// <summary>The scenery of each place by its name: <c>Moods.Of("balloonrace")</c>.</summary>
+/// <summary>The scenery of each place by its name, such as <c>Moods.Of("balloonrace")</c>.</summary>
 public static class Moods
 {
     static readonly Colour light = Colour.White.Fade(0.35f), faint = Colour.White.Fade(0.16f);
@@ -11,7 +11,7 @@ public static class Moods
     {
         // Everyday places
         ["shop"] = () => new(0xFF8FA3, 0xFFD9A0, Stripes(faint), Awning(0xF5465A, 0xFFFFFF), Ledge(0xE8A45C, 330)),
-        // The shop's own shelves hang their awning over what scrolls by.
+        // The shop's shelves have an awning of their own, which hangs over the scrolling list.
         ["shelves"] = () => new(0xFFC0AC, 0xFFD4BC) { IsWall = true, Landscape = Wallboards.Shop },
         ["giftstall"] = () => new(0xFF8FA3, 0xFFD9A0, Awning(0xF5465A, 0xFFFFFF)) { Landscape = GiftStall.Landscape },
         ["island"] = () => new(0x59C8F0, 0xE4F8EC, Rays(light, 500), Clouds(), Waves(0x38B8D8, 900), Waves(0x2CA4CC, 740, -20), Dunes(0xFFE2A0, 420))
@@ -129,7 +129,7 @@ public static class Moods
 
     public static IReadOnlyCollection<string> Names => all.Keys;
 
-    /// <summary>A new one for a page to put behind everything else.</summary>
+    /// <summary>Creates a scenery, to be put behind everything else on a page.</summary>
     public static Scenery Of(string place) => all[place]();
 
     [PictureScene("moods")]
@@ -150,7 +150,7 @@ public static class Moods
         }
     }
 
-    /// <summary>The trophy hall, by the cup that is played for.</summary>
+    /// <summary>The trophy hall, with the cup for which the player competes.</summary>
     static Scenery League(int own) => new(0xFFD54F, 0xE06A1B, Rays(light), Full(Drifts.Confetti), Ledge(0xB8501C, 280))
         { Hangs = true, Landscape = Trophies.Landscape(own), Life = [Full(Drifts.Motes)] };
 }

@@ -2,10 +2,10 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Three marble steps for the best of a ranking, each with a smooth dark board for a name, between two columns.</summary>
+/// <summary>A winners' podium: three marble steps between two columns. Each step has a smooth dark board for a name.</summary>
 public static class Rostrum
 {
-    /// <summary>The picture's width and height; the steps go on below it.</summary>
+    /// <summary>The width and height of the picture. The steps continue below it.</summary>
     public const float Side = 1080;
 
     const float Above = 13, Half = 0.315f, Deep = 0.3f, Aside = 0.85f, Behind = -0.46f, ColumnTop = 0.26f;
@@ -17,13 +17,13 @@ public static class Rostrum
     public static readonly Sprite Picture = Things.Place("rostrum", static () =>
         Step(0).Add(Step(1).Add(Step(2))).Add(Column(-Aside).Add(Column(Aside))).Turn(Above, 0, 0), Side);
 
-    /// <summary>From the picture's middle: where somebody stands on a step, by place.</summary>
+    /// <summary>Returns the position of a player on a step, from the middle of the picture. Places begin at 0.</summary>
     public static Vector2 StandOn(int place) => At(new(steps[place].X, steps[place].Top, 0));
 
-    /// <summary>The middle of a step's upper edge, in front.</summary>
+    /// <summary>Returns the middle of a step's upper front edge.</summary>
     public static Vector2 EdgeOf(int place) => At(new(steps[place].X, steps[place].Top, Deep));
 
-    /// <summary>On top of a column: -1 is the left one, 1 the right one.</summary>
+    /// <summary>Returns the top of a column: -1 is the left one, 1 the right one.</summary>
     public static Vector2 OnColumn(int side) => At(new(side * Aside, ColumnTop, Behind));
 
     static Vector2 At(Vector3 p) => ClayScenes.Seen(p, Above) * Side / 2;

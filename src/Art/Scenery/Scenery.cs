@@ -3,10 +3,10 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// What lies behind a whole page: air in two colours and, from back to front, whatever makes the place. It is cheap to draw,
-/// drifts a little and catches no touch. <see cref="Moods"/> has one ready for each place; another is one line:
+/// The background of a page: a sky in two colours and, from back to front, the parts of a place. It is cheap to draw, moves a
+/// little and ignores touches. <see cref="Moods"/> has one for each place. Another one takes one line:
 /// <code>new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds(), Scenery.Hills(0x8FD694, 500))</code>
-/// A place of clay covers all that as soon as it has been drawn:
+/// A landscape of clay covers these simple parts as soon as it has been drawn:
 /// <code>new Scenery(0x6EC6FF, 0xFFE9C7, Scenery.Clouds()) { Landscape = SkyCourse.Landscape, Life = [Scenery.Full(Drifts.Motes)] }</code>
 /// </summary>
 public sealed class Scenery : RectNode
@@ -29,24 +29,26 @@ public sealed class Scenery : RectNode
         ];
     }
 
-    /// <summary>See <see cref="Things.Landscape"/>. Wide windows show more of it.</summary>
+    /// <summary>The place in clay, see <see cref="Things.Landscape"/>. Wide windows show more of it.</summary>
     public Sprite? Landscape
     {
         get => place?.SeenIn(Host.Current.WindowWidth);
         set => place = value;
     }
 
-    /// <summary>Falls on the landscape, such as that of a storm.</summary>
+    /// <summary>The tint of the landscape, for example during a storm.</summary>
     public Colour Light
     {
         get => landscape.Tint;
         set => landscape.Tint = value;
     }
 
-    /// <summary>Nothing has its place in the landscape: where the interface is mirrored, so is what lies in front of it.</summary>
+    /// <summary>
+    /// Whether nothing on the page has to match a place in the landscape. If so, the page's content is mirrored in right-to-left languages.
+    /// </summary>
     public bool IsWall { get; init; }
 
-    /// <summary>In windows of all heights the landscape's upper edge is the page's.</summary>
+    /// <summary>Aligns the landscape's upper edge with that of the page, in windows of all heights.</summary>
     public bool Hangs
     {
         init
@@ -55,13 +57,13 @@ public sealed class Scenery : RectNode
         }
     }
 
-    /// <summary>What moves in front of the landscape.</summary>
+    /// <summary>Moving things in front of the landscape.</summary>
     public IReadOnlyList<RectNode> Life
     {
         set => life.Children = value;
     }
 
-    /// <summary>A landscape for which the page had to wait comes softly.</summary>
+    /// <summary>Fades in a landscape that wasn't ready when the page opened.</summary>
     protected override void OnUpdate()
     {
         const float unseen = 0.02f, fadeTime = 0.25f;
@@ -71,19 +73,19 @@ public sealed class Scenery : RectNode
         parts.Covered = landscape.Alpha >= 1 && landscape.Width >= Host.Current.WindowWidth;
     }
 
-    /// <summary>A column that is stretched to both sides.</summary>
+    /// <summary>A narrow column, to be stretched to both sides.</summary>
     static Sprite AirOf(Colour top, Colour bottom) => airs.GetOrAdd((top, bottom), static colours =>
         Sprite.Painted("air", new(12, ScreenHeight), p => Colour.Mix(colours.Item2, colours.Item1, p.Y / ScreenHeight + 0.5f), new(4, 0, 4, 0)));
 
     const float ScreenHeight = 2520;
 
-    // On the lower edge, so many units high
+    // Grounds on the lower edge, with their height in units
 
     public static RectNode Hills(Colour colour, float height) => Ground(Silhouettes.Hills, colour, height).Wander(30, 0, 13);
 
     public static RectNode Dunes(Colour colour, float height) => Ground(Silhouettes.Dunes, colour, height);
 
-    /// <summary>Mountains, ice or basalt.</summary>
+    /// <summary>For mountains, ice or basalt.</summary>
     public static RectNode Peaks(Colour colour, float height) => Ground(Silhouettes.Peaks, colour, height);
 
     public static RectNode Bushes(Colour colour, float height) => Ground(Silhouettes.Bushes, colour, height).Wander(10, 6, 5);
@@ -93,7 +95,7 @@ public sealed class Scenery : RectNode
     /// <summary>The edge of a table, a stage or a counter.</summary>
     public static RectNode Ledge(Colour colour, float height) => Ground(Silhouettes.Ledge, colour, height);
 
-    /// <summary>A stage's boards behind a row of lamps along its edge.</summary>
+    /// <summary>The boards of a stage, behind a row of lamps along its edge.</summary>
     public static RectNode Footlights(Colour boards, Colour front, float height)
     {
         const int lamps = 6;
@@ -115,7 +117,7 @@ public sealed class Scenery : RectNode
 
         static Block Joint(float x) => new(Colour.Black.Fade(0.2f)) { Anchor = Anchor.Centre, Pivot = new(0.5f, 1), Offset = new(x, 0), Size = new(8, 600) };
 
-        // The edge hides its lower half.
+        // The edge hides the lamp's lower half.
         static IEnumerable<Image> Lamp(float x) =>
         [
             new(Bits.Glow) { Tint = new(1, 0.9f, 0.55f, 0.75f), Offset = new(x, 30), Size = new(220, 190) },
@@ -124,11 +126,11 @@ public sealed class Scenery : RectNode
         ];
     }
 
-    /// <summary>Water that rolls on; with seconds below 0 to the left, with 0 it is still.</summary>
+    /// <summary>Water that rolls sideways. Below 0 seconds it rolls to the left, at 0 it doesn't move.</summary>
     public static RectNode Waves(Colour colour, float height, float seconds = 16) =>
         Ground(Silhouettes.Waves, colour, height) is var water && seconds == 0 ? water : water.Roll(seconds);
 
-    /// <summary>Little waves on water that is seen from above, the far ones smaller.</summary>
+    /// <summary>Small waves on water seen from above. Distant ones are smaller.</summary>
     public static RectNode Ripples(Colour colour, float height)
     {
         const int count = 44;
@@ -144,21 +146,23 @@ public sealed class Scenery : RectNode
         }
     }
 
-    /// <summary>As <see cref="Waves"/>.</summary>
+    /// <summary>Clouds that roll like <see cref="Waves"/>.</summary>
     public static RectNode SeaOfClouds(Colour colour, float height, float seconds = 50) =>
         Ground(Silhouettes.Clouds, colour, height) is var sea && seconds == 0 ? sea : sea.Roll(seconds);
 
-    /// <summary>Heads of spectators who hop.</summary>
+    /// <summary>The heads of spectators, who hop.</summary>
     public static RectNode Crowd(Colour colour, float height) => Ground(Silhouettes.Crowd, colour, height).Wander(0, 12, 0.7f);
 
-    /// <summary>Grounds of other heights stand elsewhere, so that they don't look alike.</summary>
+    /// <summary>Grounds of different heights are shifted sideways, so that they don't look alike.</summary>
     static Image Ground(Sprite crest, Colour colour, float height) => new(crest)
     {
         Tint = colour, Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Offset = new(height * 0.7f % 240 - 120, -20),
         Size = new(Silhouettes.Width, height + 20), Repeats = Silhouettes.Width,
     };
 
-    /// <summary>Things of clay that stand there, the nearest last: so far from the middle, so high, so large.</summary>
+    /// <summary>
+    /// Clay things that stand on the ground, the nearest last. X is the distance from the middle and Y the height of the thing's centre.
+    /// </summary>
     public static RectNode Standing(params (string Thing, float X, float Y, float Size)[] things) => new()
     {
         Anchor = Anchor.Bottom,
@@ -167,7 +171,7 @@ public sealed class Scenery : RectNode
 
     // In the air
 
-    /// <summary>Clouds that wander to and fro.</summary>
+    /// <summary>Clouds that drift back and forth.</summary>
     public static RectNode Clouds(float alpha = 1) => new()
     {
         Anchor = Anchor.Fill, Alpha = alpha,
@@ -176,14 +180,14 @@ public sealed class Scenery : RectNode
 
     static Image Cloud(float x, float y, float size) => new Image(Sky.Cloud) { Offset = new(x, y), Scale = new(size) }.Wander(70, 0, 12 / size);
 
-    /// <summary>Light that turns slowly around a point above the middle.</summary>
+    /// <summary>Rays of light that turn slowly around a point above the middle.</summary>
     public static RectNode Rays(Colour colour, float y = 300) => new Image(Bits.Rays) { Tint = colour, Offset = new(0, y), Size = new(2800) }.Spin(90);
 
-    /// <summary>A soft light that stands still.</summary>
+    /// <summary>A soft light that doesn't move.</summary>
     public static RectNode Glow(Colour colour, float y = 300, float size = 1600) =>
         new Image(Bits.Glow) { Tint = colour, Offset = new(0, y), Size = new(size) };
 
-    /// <summary>Cog wheels that drive each other.</summary>
+    /// <summary>Cogwheels that drive each other.</summary>
     public static RectNode Cogs(Colour colour)
     {
         return new() { Anchor = Anchor.Fill, Children = [Cog(-420, 560, 760, 48), Cog(112, 800, 507, -32), Cog(440, -420, 760, -48), Cog(-92, -660, 507, 32)] };
@@ -192,7 +196,7 @@ public sealed class Scenery : RectNode
             new Image(Backgrounds.Cog) { Tint = colour, Offset = new(x, y), Size = new(size) }.Spin(seconds);
     }
 
-    /// <summary>What falls, rises or twinkles all over the page: one of <see cref="Drifts"/>.</summary>
+    /// <summary>Particles all over the page: one of <see cref="Drifts"/>.</summary>
     public static RectNode Full(ParticleRecipe drift) => new() { Components = [new Particles(drift with { FillsWindow = true })] };
 
     // On the wall
@@ -250,10 +254,10 @@ public sealed class Scenery : RectNode
         }
     }
 
-    /// <summary>Heavy cloth at both sides, as far as the window reaches.</summary>
+    /// <summary>Heavy curtains on both sides, which reach the edges of the window.</summary>
     public static RectNode Curtains(Colour colour)
     {
-        // Two folds
+        // The width of two folds
         const float apart = 184;
         return new RectNode
         {
@@ -280,7 +284,7 @@ public sealed class Scenery : RectNode
             new Image(Backgrounds.Curtain) { Tint = colour, Anchor = Anchor.LeftStretch, Pivot = new(0, 0.5f), Offset = new(-i * apart, 0) });
     }
 
-    /// <summary>Drawn aside as far as the window allows, so that a wide one shows the stage and not only cloth.</summary>
+    /// <summary>Wide windows draw the curtain further aside, so that they show the stage and not only cloth.</summary>
     sealed class Drape : RectNode
     {
         const float Widest = 460;
@@ -290,7 +294,7 @@ public sealed class Scenery : RectNode
         protected override void OnUpdate() => Offset = new(Side * Math.Clamp((Host.Current.WindowWidth - Host.Current.Screen.Width) / 2 - 300, 0, Widest), 0);
     }
 
-    /// <summary>Thin beams that cross the page and sweep.</summary>
+    /// <summary>Thin beams that sweep across the page.</summary>
     public static RectNode Lasers(Colour colour)
     {
         return new() { Anchor = Anchor.Fill, Children = [Laser(560, 24), Laser(120, -32), Laser(-420, 18), Laser(-760, -14)] };

@@ -1,9 +1,9 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// What stands on the lower edge of a scenery: white clay with a light rim, to be tinted. A crest keeps its shape while the
-/// picture below it stretches to any height. All repeat after <see cref="Width"/>, waves and clouds after <see cref="Period"/>, so they can
-/// roll on for ever.
+/// The grounds on the lower edge of a scenery: white clay with a light rim, to be tinted. The crest keeps its shape while the part below it
+/// stretches to any height. All grounds repeat after <see cref="Width"/>. Waves and clouds repeat after <see cref="Period"/>, so that they
+/// can roll on without end.
 /// </summary>
 static class Silhouettes
 {
@@ -14,7 +14,7 @@ static class Silhouettes
     static readonly Vector2 size = new(Width, Crest + 2 * Room);
     static readonly Inset border = new(0, Crest, 0, 8);
 
-    /// <summary>Mountains from back to front as place, height and half of their width.</summary>
+    /// <summary>Mountains from back to front, with their position, height and half of their width.</summary>
     static readonly (float X, float High, float Wide)[] mountains =
         [(-330, 340, 300), (280, 370, 330), (-20, 280, 280), (780, 300, 280), (-640, 250, 280), (560, 250, 260), (130, 190, 230), (-200, 180, 210)];
 
@@ -31,7 +31,7 @@ static class Silhouettes
 
     static Sprite Of(string name, Func<float, float> height) => Sprite.Painted(name, size, x =>
     {
-        // Where the crest leans away from the sun it is darker, like the side of a roll.
+        // The side of the crest that faces away from the sun is darker.
         float top = height(x), lean = Math.Clamp((top - height(x - 12)) / 12, -1, 1);
         return new(top, lean);
     }, static (crest, y) =>
@@ -42,7 +42,7 @@ static class Silhouettes
 
     static Colour Mountains(Vector2 p)
     {
-        // Towards their feet they become one.
+        // Towards their feet the mountains merge.
         float above = float.MinValue, foot = Math.Clamp((p.Y + Crest / 2 - 40) / 160, 0, 1);
         for (int i = mountains.Length - 1; i >= 0; i--)
         {
@@ -54,19 +54,19 @@ static class Silhouettes
         return Clay(above, 0);
     }
 
-    /// <summary>Light gathers on the upper edge; above it a soft shadow falls on what lies behind.</summary>
+    /// <summary>Clay is brightest at its upper edge. Above the edge, a soft shadow falls on whatever is behind.</summary>
     static Colour Clay(float depth, float light, float edge = 1)
     {
         if (depth < 0) return Colour.Black.Fade(0.13f * MathF.Exp(depth / 11));
         light += 0.86f + 0.14f * edge * MathF.Exp(-depth / 26) - 0.1f * edge * Math.Clamp(depth / Crest, 0, 1) - 0.06f * (1 - edge);
-        // Shade is a little blue, so that white clouds and snow don't turn grey.
+        // Shade is slightly blue, so that white clouds and snow don't look grey.
         float dark = 1 - light;
         return new(light, light + 0.2f * dark, light + 0.5f * dark);
     }
 
     static float Wave(float x, float times, float shift) => MathF.Sin(x * times * MathF.Tau / Period + shift);
 
-    /// <summary>How far it is to the nearest of so many middles in each period, in units.</summary>
+    /// <summary>Returns the distance to the nearest centre in units. Each period has <paramref name="times"/> centres.</summary>
     static float Beside(float x, float times, float shift)
     {
         float turns = x * times / Period + shift;

@@ -13,7 +13,7 @@ public sealed class Sky : RectNode
         (960, 760, 0.9f), (1500, 420, 1.2f), (1040, -120, 0.8f), (1620, -560, 0.9f), (2200, -40, 1.1f),
     ];
 
-    /// <summary>A column that is stretched to both sides.</summary>
+    /// <summary>A narrow column, to be stretched to both sides.</summary>
     static readonly Sprite air = Sprite.Painted("sky", new(12, High), p => Colour.Mix(horizon, top, p.Y / High + 0.5f), new(4, 0, 4, 0));
 
     public static readonly Sprite Cloud = Sprite.Painted("cloud", new(460, 220), Vapour);
@@ -30,7 +30,7 @@ public sealed class Sky : RectNode
         Children = [Drift(-300, 690, 1, tint), Drift(330, 330, 0.7f, tint), Drift(180, -640, 1.15f, tint), Drift(-420, -420, 0.8f, tint), CloudsBeside(tint)],
     };
 
-    /// <summary>Those that only wide windows show. They stand still.</summary>
+    /// <summary>Clouds that only wide windows show. They don't move.</summary>
     internal static RectNode CloudsBeside(Colour tint) => new()
     {
         Children = [.. beside.Select(cloud => new Image(Cloud) { Tint = tint, Offset = new(cloud.X, cloud.Y), Scale = new(cloud.Size) })],
@@ -55,7 +55,7 @@ public sealed class Sky : RectNode
         Offset = new(i * 397 % 1060 - 530, 1060 - i * 613 % 1900), Size = new(14 + i * 7 % 5 * 8), Tint = Colour.White,
     };
 
-    /// <summary>A cloud that drifts a little whenever it comes into sight, and then rests.</summary>
+    /// <summary>A cloud that drifts a little whenever the sky appears, and then stops.</summary>
     static Image Drift(float x, float y, float size, Colour tint) => new Drifting(x) { Sprite = Cloud, Tint = tint, Offset = new(x, y), Scale = new(size) };
 
     sealed class Drifting(float rest) : Image
@@ -63,14 +63,14 @@ public sealed class Sky : RectNode
         protected override void OnEnabled() => this.OffsetToX(rest, 15, Ease.OutSine).From(rest - 90);
     }
 
-    /// <summary>Balls of vapour: white above, a little blue below.</summary>
+    /// <summary>Returns the colour of a cloud, which consists of balls: white above, slightly blue below.</summary>
     static Colour Vapour(Vector2 p)
     {
         ReadOnlySpan<(float X, float Y, float Radius)> balls =
             [(-130, -38, 58), (-60, -6, 82), (40, 8, 92), (120, -26, 66), (175, -52, 44), (0, -50, 50), (-175, -58, 38)];
         float inside = float.MinValue;
         foreach (var (x, y, radius) in balls) inside = MathF.Max(inside, radius - (p - new Vector2(x, y)).Length());
-        // Its foot is flat.
+        // The cloud's lower side is flat.
         inside = MathF.Min(inside, p.Y + 92);
         return Colour.Mix(0xD3EBFF, Colour.White, Math.Clamp((p.Y + 90) / 110, 0, 1)).Fade(Math.Clamp(inside / 3 + 0.5f, 0, 1) * 0.9f);
     }

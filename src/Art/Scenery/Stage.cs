@@ -3,19 +3,22 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A small place of clay for the upper part of a pop-up, from edge to edge: <c>new Stage("camp", 540)</c>. Its land lies so many
-/// units below the upper edge, and what the pop-up is about stands on it. Words begin 140 units below the land.
+/// A small clay scene for the upper part of a pop-up, such as <c>new Stage("camp", 540)</c>. The second number is the distance from the
+/// upper edge to the ground, on which the pop-up's subject stands. Text begins 140 units below the ground.
 /// </summary>
 public sealed class Stage : RectNode
 {
-    /// <summary>What a land is drawn for.</summary>
+    /// <summary>The width for which the ground is drawn.</summary>
     internal const float Wide = 900;
 
     const float Narrowest = 600;
 
     static readonly ConcurrentDictionary<(Colour, Colour), Sprite> airs = [];
 
-    /// <summary>How far below its middle a thing ends, as a part of its picture; most fill it.</summary>
+    /// <summary>
+    /// How far a thing's foot is below the middle of its picture, as a fraction of the picture's size. Only for things that don't fill
+    /// their picture.
+    /// </summary>
     static readonly Dictionary<string, float> feet = new()
     {
         ["toyracer_red"] = 0.335f, ["rowboat"] = 0.27f, ["sponge"] = 0.29f, ["toothbrush"] = 0.34f, ["plaster"] = 0.35f,
@@ -26,7 +29,7 @@ public sealed class Stage : RectNode
     readonly RectNode spot;
 
     /// <param name="place">A name in <see cref="Stages"/>.</param>
-    /// <param name="isFree">What the pop-up is about flies, and throws no shadow on the land.</param>
+    /// <param name="isFree">Whether the pop-up's subject flies and casts no shadow on the ground.</param>
     public Stage(string place, float floor, bool isFree = false)
     {
         var look = Stages.All[place];
@@ -45,17 +48,20 @@ public sealed class Stage : RectNode
         ];
     }
 
-    /// <summary>How far below the upper edge the land lies.</summary>
+    /// <summary>The distance from the upper edge to the ground.</summary>
     public float Floor { get; }
 
-    /// <summary>What stands on the land or flies above it, told from its middle; mostly <see cref="Standing"/>.</summary>
+    /// <summary>
+    /// Everything that stands on the ground or flies above it. Positions are measured from the middle of the ground. Most of it comes from
+    /// <see cref="Standing"/>.
+    /// </summary>
     public IReadOnlyList<Node> Crowd
     {
         init => (spot.Children, shade.Active) = (value, false);
     }
 
-    /// <summary>A thing on its feet, with its shadow.</summary>
-    /// <param name="x">How far to the right of the middle.</param>
+    /// <summary>A thing that stands on its foot, with its shadow.</summary>
+    /// <param name="x">The distance to the right of the middle.</param>
     public static RectNode Standing(string thing, float size, float x = 0) => new(thing)
     {
         Offset = new(x, size * FootOf(thing)), Size = new(size),
@@ -71,17 +77,17 @@ public sealed class Stage : RectNode
 
     static float FootOf(string thing) => feet.GetValueOrDefault(thing, 0.42f);
 
-    /// <summary>For the ribbon above it.</summary>
+    /// <summary>The place's accent colour, for the ribbon above the stage.</summary>
     public Accent Accent { get; }
 
-    /// <summary>For what belongs to a place and has no room to show it.</summary>
+    /// <summary>Returns the accent colour of a place, for a pop-up that belongs there but has no room for a stage.</summary>
     public static Accent AccentOf(string place) => Accent.Of(Stages.All[place].Ribbon);
 
-    /// <summary>The land is as wide as the panel; a small one shows its middle.</summary>
+    /// <summary>The ground is as wide as the panel. A small panel shows only its middle.</summary>
     protected override void OnResized()
     {
         float wide = MathF.Max(Width, Narrowest);
-        // The room for its shadow doesn't grow with an image.
+        // The margin for the image's shadow doesn't grow with the image.
         float shadow = 2 * land.Sprite!.Bleed.Left * (wide / Wide - 1);
         (land.Size, land.Offset) = (new(wide + shadow), new(0, -Stages.Floor * wide / 2 - Floor));
     }
@@ -106,7 +112,7 @@ public sealed class Stage : RectNode
     static Image Cloud(float x, float y, float size) =>
         new Image(Sky.Cloud) { Anchor = Anchor.Top, Offset = new(x, y), Scale = new(size) }.Wander(36, 0, 11 / size);
 
-    /// <summary>Its upper corners are those of a panel.</summary>
+    /// <summary>The upper corners are rounded like those of a panel.</summary>
     static Sprite AirOf(Colour top, Colour bottom) => airs.GetOrAdd((top, bottom), static colours =>
     {
         const float radius = 54, half = 80, high = 560;

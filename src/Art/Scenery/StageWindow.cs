@@ -1,17 +1,18 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A framed view of a <see cref="Stage"/>, for explanations: <c>new StageWindow("jungle", new(380, 300), Stage.Standing("pickaxe", 230))</c>
+/// A framed view of a <see cref="Stage"/> for explanations, such as <c>new StageWindow("jungle", new(380, 300), Stage.Standing("pickaxe",
+/// 230))</c>.
 /// </summary>
 public sealed class StageWindow : RectNode
 {
-    /// <summary>Where its land lies, from the upper to the lower edge.</summary>
+    /// <summary>The position of the ground, as a fraction of the height from the top.</summary>
     const float Floor = 0.8f;
 
-    /// <summary>Below its land there is nothing to see.</summary>
+    /// <summary>The most that is visible below the ground, because there is nothing further down.</summary>
     const float Deepest = 112;
 
-    /// <summary>Wide enough to hide the corners of what lies behind it.</summary>
+    /// <summary>Wide enough to hide the corners of the view behind it.</summary>
     static readonly Sprite frame = Sprite.Painted("frame of a stage", new(160), static p =>
     {
         const float half = 80, round = 50, wide = 17, rim = 5;
@@ -20,7 +21,7 @@ public sealed class StageWindow : RectNode
         return Colour.Mix(0x9DB8F4, Colour.White, Math.Clamp(inside - rim, 0, 1)).Fade(Math.Clamp(inside, 0, 1) * Math.Clamp(wide - inside, 0, 1));
     }, new(60));
 
-    /// <param name="crowd">Who lives there, as in <see cref="Stage.Crowd"/>.</param>
+    /// <param name="crowd">Everything in the scene, as in <see cref="Stage.Crowd"/>.</param>
     public StageWindow(string place, Vector2 size, params IReadOnlyList<Node> crowd)
     {
         Size = size;

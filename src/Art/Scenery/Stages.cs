@@ -4,12 +4,12 @@ namespace Tumbletray.Art;
 
 /// <summary>How a <see cref="Stage"/> looks.</summary>
 /// <param name="Ribbon">The colour of the title above it.</param>
-/// <param name="Top">The air, from here to <paramref name="Bottom"/>.</param>
+/// <param name="Top">The colour of the air at the top. It changes to <paramref name="Bottom"/>.</param>
 sealed record StageLook(Colour Ribbon, Colour Top, Colour Bottom, Func<Clay> Make)
 {
     public Clay Land { get; } = Later(() => Make().Turn(Stages.Above, 0, 0).Move(0, Stages.Floor, 0));
 
-    /// <summary>Behind what stands in the middle.</summary>
+    /// <summary>The light behind the thing in the middle.</summary>
     public Colour Light { get; init; } = new(1, 1, 0.9f, 0.9f);
 
     public Colour Shade { get; init; } = new(0.1f, 0.22f, 0.12f, 0.5f);
@@ -18,17 +18,17 @@ sealed record StageLook(Colour Ribbon, Colour Top, Colour Bottom, Func<Clay> Mak
 }
 
 /// <summary>
-/// The land of each stage. Recipes are told from the middle of the land, which reaches from -1 to 1: y up, z toward the viewer. The
-/// middle stays free for what the pop-up is about.
+/// The ground of each stage. Positions are measured from its middle, and it reaches from -1 to 1: y up, z towards the viewer. The middle
+/// stays free for the pop-up's subject.
 /// </summary>
 static class Stages
 {
-    /// <summary>Where the land lies in its picture, and from how many degrees above it is seen.</summary>
+    /// <summary>The height of the ground in its picture, and the camera's angle above it in degrees.</summary>
     public const float Floor = -0.36f, Above = 13;
 
     const uint Grass = 0x8ED45A, Wood = 0xE9A45A;
 
-    /// <summary>Shade is a little redder there than on grass.</summary>
+    /// <summary>Shadows on wood and sand are redder than on grass.</summary>
     static readonly Colour onWood = new(0.4f, 0.2f, 0.1f, 0.5f), onSand = new(0.5f, 0.3f, 0.1f, 0.5f);
 
     public static readonly IReadOnlyDictionary<string, StageLook> All = new Dictionary<string, StageLook>
@@ -82,7 +82,7 @@ static class Stages
             .Add(Land(Grass, 0x9A6A45));
     }
 
-    /// <summary>The camp without anything in it, for what needs all of its room.</summary>
+    /// <summary>The camp without tent and fire, for subjects that need all of the room.</summary>
     static Clay Woods() =>
         Row(-0.92f, 0.26f, 8, x => Pine(0x3C9A68, 0x3C9A68).Scale(0.7f + 0.18f * MathF.Sin(x * 9)).Move(x, 0, -0.8f))
             .Add(Flower(-0.94f, 0.3f, 0xFFD23E)).Add(Flower(0.02f, 0.34f, 0xFFFFFF)).Add(Flower(0.94f, 0.26f, 0xFF6A8C))
@@ -95,7 +95,7 @@ static class Stages
             .Add(Flower(-0.86f, 0.26f, 0xFFD23E)).Add(Flower(-0.5f, 0.34f, 0xFFFFFF))
             .Add(Land(0x84CC62, 0x8A6040));
 
-    /// <summary>No land at all.</summary>
+    /// <summary>Only clouds, without any ground.</summary>
     static Clay Clouds() =>
         Bank(0.24f, 0, 0.15f, 3).Add(Bank(-0.14f, 0.05f, 0.19f, 5)).Add(Bank(-0.5f, 0.12f, 0.22f, 8))
             .Cut(Box(1.4f, 0.5f, 1.4f, 0, 0xE4F2FF).Move(0, -0.63f, 0), 0.03f);
@@ -104,14 +104,14 @@ static class Stages
         .Add(Thing("airbasket_blue", 0.17f, -0.72f, -0.8f).Move(0, 0.56f, 0))
         .Add(Thing("airbasket_yellow", 0.13f, 0.74f, -0.8f).Move(0, 0.38f, 0));
 
-    /// <summary>A piece of the toy track, with those who watch it.</summary>
+    /// <summary>A piece of the toy track with its spectators.</summary>
     static Clay Track() =>
         Thing("flag_race", 0.24f, -0.84f, -0.5f).Add(Thing("flag_race", 0.24f, 0.84f, -0.5f, 180))
             .Add(Spectators.Stand(0xF5333F).Scale(0.3f).Move(-0.36f, 0.14f, -0.84f)).Add(Spectators.Stand(0x2F7BF0).Scale(0.3f).Move(0.36f, 0.14f, -0.84f))
             .Add(Row(-1, 0.1f, 21, x => Box(0.05f, 0.02f, 0.04f, 0.01f, MathF.Abs(x * 10 % 2) < 0.5f ? 0xF5333Fu : 0xFFFFFFu).Move(x, 0.014f, -0.42f)))
             .Add(Box(1.1f, 0.012f, 0.38f, 0.01f, 0x4A4F76).Move(0, 0.004f, 0)).Add(Land(0x9CD65A, 0x9A6A45));
 
-    /// <summary>The corner of a ring, with its ropes and its crowd.</summary>
+    /// <summary>The corner of a boxing ring, with ropes and spectators.</summary>
     static Clay BoxingRing()
     {
         var post = Cylinder(0.04f, 0.22f, 0.02f, 0xF5333F).Move(0, 0.22f, 0).Add(Ball(0.055f, 0xFFC92E).Move(0, 0.46f, 0));
@@ -126,7 +126,7 @@ static class Stages
         static Clay Rope(float y, uint rgb) => Rod(new(-0.86f, y, -0.5f), new(0.86f, y, -0.5f), 0.012f, 0.012f, rgb);
     }
 
-    /// <summary>Balls of vapour that melt into one another, bluer toward their feet.</summary>
+    /// <summary>Balls of cloud that blend into each other and are bluer towards the bottom.</summary>
     static Clay Bank(float z, float y, float size, int look) =>
         Enumerable.Range(0, 10)
             .Select(i => Ball(size * (0.75f + 0.5f * MathF.Abs(MathF.Sin(i * look))), 0xFFFFFF).Move(-1.06f + i * 0.235f, y - 0.3f * size, z))
@@ -182,7 +182,7 @@ static class Stages
             .Add(On(0.182f, ("heart", -0.86f), ("coinbag", -0.62f), ("clock", 0.62f), ("coinjar", 0.86f)))
             .Add(Thing("crate", 0.16f, -0.8f, 0, 16)).Add(Thing("giftbox", 0.15f, 0.8f, 0.02f, -14));
 
-    /// <summary>For offers as wide as the counter, which would hide half of what stands there.</summary>
+    /// <summary>For offers as wide as the counter, which would hide half of the things on it.</summary>
     static Clay ClearShop() => Shelves().Add(On(0.442f, ("coinjar", -0.84f), ("gift", 0.62f), ("coinbag", 0.84f)));
 
     static Clay Shelves() =>
@@ -190,14 +190,14 @@ static class Stages
             .Add(Box(1.1f, 0.022f, 0.12f, 0.012f, 0xD88A48).Move(0, 0.16f, -0.8f))
             .Add(Boards(Wood, 0xB4703A));
 
-    /// <summary>Where levels are played; some of the heap has rolled aside.</summary>
+    /// <summary>The table on which levels are played, with some things from the heap on both sides.</summary>
     static Clay Table() =>
         Thing("basketball", 0.16f, -0.82f, -0.4f).Add(Thing("duck", 0.15f, -0.56f, -0.22f, 24)).Add(Thing("donut", 0.12f, -0.84f, 0.04f, 10))
             .Add(Thing("strawberry", 0.12f, -0.86f, -0.34f).Move(0.04f, 0.27f, 0))
             .Add(Thing("watermelon", 0.17f, 0.8f, -0.4f, -20)).Add(Thing("burger", 0.14f, 0.58f, -0.2f, -10)).Add(Thing("dice", 0.11f, 0.84f, 0.02f, -24))
             .Add(Boards(0xF2B76C, 0xB5662A));
 
-    /// <summary>All that a level is about.</summary>
+    /// <summary>The heap of a level.</summary>
     static Clay Heap()
     {
         string[] things =
@@ -205,7 +205,7 @@ static class Stages
             "drum", "strawberry", "duck", "watermelon", "dice", "donut", "basketball", "cactus", "burger", "beachball", "lemon", "cupcake", "robot",
             "apple", "penguin", "icecream", "soccerball", "banana", "starfish",
         ];
-        // So many lie in each layer, from the ground up.
+        // The number of things in each layer, from the ground up.
         int next = 0;
         return new[] { 8, 6, 4, 1 }.SelectMany((count, layer) => Enumerable.Range(0, count).Select(i => Lay((i - (count - 1) / 2f) * 0.22f, layer)))
             .Aggregate(static (a, b) => a.Add(b)).Add(Boards(0xF2B76C, 0xB5662A));
@@ -225,7 +225,7 @@ static class Stages
             .Add(Thing("cactus", 0.17f, -0.78f, -0.2f))
             .Add(Boards(0xF4BC74, 0xC07A40));
 
-    /// <summary>Where the king of the crowns holds court.</summary>
+    /// <summary>The throne room of the king with the crowns.</summary>
     static Clay Court(uint floor, uint edge, uint velvet)
     {
         var pillar = Cylinder(0.055f, 0.24f, 0.01f, 0xFFFFFF).Paint(0xE4E8F6, p => MathF.Sin(MathF.Atan2(p.Z, p.X) * 9) > 0.2f).Move(0, 0.26f, 0)
@@ -238,11 +238,11 @@ static class Stages
             .Add(Boards(floor, edge));
     }
 
-    /// <summary>Where the best are honoured, at night.</summary>
+    /// <summary>A hall at night, for honouring the best players.</summary>
     static Clay Stars() => Court(0xE4EAFF, 0x6478D8, 0x7A5CF0)
         .Add(Thing("starfriend", 0.17f, -0.76f, -0.16f, 16)).Add(Thing("starfriend", 0.17f, 0.76f, -0.16f, -16));
 
-    /// <summary>Where the days are counted.</summary>
+    /// <summary>A corkboard with a note for each day.</summary>
     static Clay Corkboard()
     {
         uint[] papers = [0xFFFFFF, 0xFFD9E4, 0xD4F0FF, 0xFFFFFF, 0xE2F6C8, 0xFFF0B0];
@@ -254,7 +254,7 @@ static class Stages
         static Clay Day(uint paper) => Box(0.1f, 0.12f, 0.008f, 0.006f, paper).Add(Ball(0.022f, 0xF2495C).Move(0, 0.09f, 0.012f));
     }
 
-    /// <summary>Where one makes oneself up.</summary>
+    /// <summary>A mirror with light bulbs, for trying on a new look.</summary>
     static Clay Mirror()
     {
         var glass = Box(0.48f, 0.4f, 0.03f, 0.06f, 0xFF8FB4).Add(Box(0.41f, 0.33f, 0.036f, 0.04f, 0xDFF2FF));
@@ -285,7 +285,7 @@ static class Stages
             .Add(Land(0x6CB860, 0x7A6450));
     }
 
-    /// <summary>Columns behind a floor that has burst; below it still glows.</summary>
+    /// <summary>Basalt columns behind a cracked floor, with glowing lava below.</summary>
     static Clay Basalt()
     {
         static Clay Column(float x, float z, float high) => Cylinder(0.085f, high, 0.012f, 0x6A5C78).Move(x, high, z);
@@ -338,7 +338,7 @@ static class Stages
 
     // Ground
 
-    /// <summary>A slice of land; what covers it hangs over its front.</summary>
+    /// <summary>A slice of land. Its cover hangs over the front edge.</summary>
     static Clay Land(uint cover, uint earth)
     {
         var (light, dark) = (Colour(cover), Colour(cover) * 0.86f);
@@ -359,11 +359,11 @@ static class Stages
             : Colour(boards) * (0.96f + 0.04f * MathF.Sin(MathF.Round(p.Z / 0.2f + 0.5f) * 2.4f)));
     }
 
-    /// <summary>It has a round edge in front and goes on to all other sides.</summary>
+    /// <summary>A slab with a round front edge. It continues to all other sides.</summary>
     static Clay Slab(uint rgb, Func<float, float> front, float half) =>
         Solid(rgb, p => 0.85f * Parts.FromStep(p.Z - front(p.X), MathF.Abs(p.Y + half) - half, 0.05f));
 
-    // What stands on it
+    // Things on the ground
 
     static Clay Row(float from, float step, int count, Func<float, Clay> make) =>
         Enumerable.Range(0, count).Select(i => make(from + i * step)).Aggregate(static (a, b) => a.Add(b));
@@ -371,7 +371,7 @@ static class Stages
     static Clay On(float height, params (string Thing, float X)[] things) =>
         things.Select(thing => Thing(thing.Thing, 0.105f, thing.X, -0.78f).Move(0, height, 0)).Aggregate(static (a, b) => a.Add(b));
 
-    /// <summary>A thing from the catalogue, so large and on its feet.</summary>
+    /// <summary>A thing from the catalogue in this size, standing on its foot.</summary>
     static Clay Thing(string name, float size, float x, float z, float turn = 0) =>
         (ClayIcons.All.GetValueOrDefault(name) ?? ClayModels.All[name]).Move(0, Things.FootOf(name), 0).Scale(size).Turn(0, turn, 0).Move(x, 0, z);
 

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What lies on the tables beside a level, made to be seen from above. None of it is ever asked for.</summary>
+/// <summary>Things on the table beside a level, made to be seen from above. No level ever asks for them.</summary>
 static class TableThings
 {
     const uint Wood = 0xD8924C, DarkWood = 0x9C5A2C, White = 0xFFFFFF, Cream = 0xFFF3DC,
@@ -83,7 +83,7 @@ static class TableThings
 
     static Clay Wool()
     {
-        // Wound three times, each time across the last.
+        // Wound in three directions, each across the previous one.
         var ball = Ball(0.56f, Pink).Paint(0xE0608C, static p =>
         {
             float along = p.Y + 0.4f * p.X > 0.2f ? p.Z - 0.6f * p.X : p.X - 0.3f * p.Z > 0.1f ? p.Y + 0.5f * p.Z : p.X + p.Y;

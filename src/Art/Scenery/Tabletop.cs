@@ -3,20 +3,20 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// What a level is played on. Each home has a table of its own, and on hard and super hard levels it lies in an evening's or a night's light.
-/// Whoever changes colours here hears from a test whether all things can still be found on them.
+/// The table on which a level is played. Each home has its own, and hard and super hard levels show it in evening or night light. A test
+/// checks that all things are easy to see on the table's colours.
 /// </summary>
 public sealed class Tabletop
 {
-    /// <summary>One pattern: three of them lie side by side on the screen, more in a wide window.</summary>
+    /// <summary>The size of one piece of the pattern. Three lie side by side on the screen, and more in a wide window.</summary>
     internal const float Wide = 360, High = 2520;
 
     const string Cat = "sleeping cat";
 
-    /// <summary>From the middle to where the boards begin, and how far those go on.</summary>
+    /// <summary>The distance from the middle to where the boards begin, and the width of the boards.</summary>
     const float Runner = 800, Boards = 1856;
 
-    /// <summary>What lies beside the runner, nothing that a level asks for. The cat comes along into each home.</summary>
+    /// <summary>The things beside the runner, for each home. No level asks for them. The cat is in every home.</summary>
     static readonly (string Name, float Size, Vector2 At, float Turn)[][] laid =
     [
         [("tea", 430, new(-1240, 470), 24), (Cat, 640, new(-1330, -450), 14), ("open book", 620, new(1290, 300), -16), ("wool", 300, new(1130, -560), 0)],
@@ -33,7 +33,9 @@ public sealed class Tabletop
         [("rope", 560, new(-1290, 400), 0), ("tea", 380, new(-1150, -440), 30), ("letters", 500, new(1310, 460), -16), (Cat, 640, new(1310, -360), -20)],
     ];
 
-    /// <summary>Parlour cloth, a checked kitchen cloth, attic boards, leaves' shadows in the garden, a baker's marble, waves at the lighthouse.</summary>
+    /// <summary>
+    /// Parlour cloth, a checked kitchen cloth, attic boards, shadows of leaves in the garden, a baker's marble, waves at the lighthouse.
+    /// </summary>
     static readonly (Colour Light, Colour Dark, Func<Vector2, float> Pattern)[] homes =
     [
         (0x7C9CF8, 0x3C55C4, static p => Line(p.X + p.Y, 90) + Line(p.X - p.Y, 90)),
@@ -61,22 +63,22 @@ public sealed class Tabletop
         (things, this.grade) = (laid[home - 1], grade);
     }
 
-    /// <param name="home">Its number, 1 to 6.</param>
-    /// <param name="grade">1 normal, 2 hard, 3 super hard.</param>
+    /// <param name="home">The number of the home, from 1 to 6.</param>
+    /// <param name="grade">The difficulty: 1 for normal, 2 for hard, 3 for super hard.</param>
     public static Tabletop Of(int home, int grade) =>
         made.GetOrAdd((Math.Clamp(home, 1, homes.Length), Math.Clamp(grade, 1, 3)), static it => new(it.Home, it.Grade));
 
-    /// <summary>Where the lamp shines, and at the edges.</summary>
+    /// <summary>The colours in the light of the lamp and at the edges.</summary>
     public Colour Light { get; }
 
     public Colour Dark { get; }
 
     internal Sprite Sprite { get; }
 
-    /// <summary>What things throw on it.</summary>
+    /// <summary>The colour of shadows on the table.</summary>
     public Colour Shadow => Colour.Mix(Dark, Colour.Black, 0.6f).Fade(0.5f);
 
-    /// <summary>Light in the middle, darker behind the clock and the tray.</summary>
+    /// <summary>The table is light in the middle, and darker behind the clock and the tray.</summary>
     Colour Shade(float height, float pattern)
     {
         float away = MathF.Abs(height - 0.52f) * 2;
@@ -84,11 +86,13 @@ public sealed class Tabletop
         return Colour.Mix(colour, pattern > 0 ? Colour.White : Dark, 0.07f * MathF.Abs(pattern));
     }
 
-    /// <summary>What lies on all the tables; the screen alone shows none of it.</summary>
+    /// <summary>Returns the things on all tables. Empty if the window is too narrow to show them.</summary>
     internal static IEnumerable<Sprite> ThingsSeenIn(float windowWidth) =>
         windowWidth > 2 * Runner ? laid.SelectMany(static home => home.Select(static thing => PictureOf(thing.Name, thing.Size, thing.Turn))) : [];
 
-    /// <summary>What a window that is wider than the screen shows of the table: its boards under the runner's hem, and what lies there.</summary>
+    /// <summary>
+    /// The part of the table that appears only in windows wider than the screen: the boards beside the runner, and the things on them.
+    /// </summary>
     internal IEnumerable<Image> Beside()
     {
         yield return new(wood) { Offset = new(Runner + Boards / 2, 0) };
@@ -106,7 +110,9 @@ public sealed class Tabletop
 
     static Sprite PictureOf(string name, float size, float turn) => Things.Portrait(name, TableThings.Of, size, Things.From(turn, 64));
 
-    /// <summary>Boards along the table, darker towards the wall; next to the runner its hem lies on them.</summary>
+    /// <summary>
+    /// Returns the colour of the boards along the table. They get darker towards the wall. Next to the runner, its hem lies on them.
+    /// </summary>
     Colour Wood(Vector2 p)
     {
         const float board = 232, hem = 64;
@@ -137,7 +143,7 @@ public sealed class Tabletop
         }
     }
 
-    /// <summary>1 on a thin line that comes again after some units, 0 elsewhere.</summary>
+    /// <summary>Returns 1 on thin lines that are this far apart, 0 elsewhere.</summary>
     static float Line(float at, float apart) => MathF.Max(1 - MathF.Abs(at / apart - MathF.Round(at / apart)) * apart / 3, 0);
 
     static float Wave(float at, float length) => MathF.Sin(at * MathF.Tau / length);
@@ -152,7 +158,7 @@ public sealed class Tabletop
         for (int i = 0; i < 9; i++)
         {
             var near = cell + new Vector2(i % 3 - 1, i / 3 - 1);
-            // The same leaf on the next pattern.
+            // The leaves repeat after three cells, so that they continue on the next piece of the pattern.
             float chance = MathF.Abs(MathF.Sin((near.X % 3 + 3) % 3 * 12.9f + near.Y * 78.2f)) * 43.7f % 1;
             var (sine, cosine) = MathF.SinCos(chance * MathF.Tau);
             var from = p - (near + new Vector2(0.5f + 0.3f * sine, 0.5f + 0.3f * cosine)) * apart;

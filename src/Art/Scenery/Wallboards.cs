@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A shelf on a wall and what is below it: the corkboard of the day's tasks or pigeonholes for letters, which carry the rows of a list page
-/// whose header is <see cref="HeaderHeight"/> high; or the drawers on which a china pig stands.
+/// Walls with a shelf and a board below it. The corkboard of the daily tasks and the pigeonholes for letters carry the rows of a list page,
+/// whose header is <see cref="HeaderHeight"/> high. The china pig stands on the drawers.
 /// </summary>
 public static class Wallboards
 {
@@ -21,18 +21,20 @@ public static class Wallboards
         Dresser = Of("dresser", Low, Drawers, () => Wall(0xFFC6D6, 0xFFB8CC), 0xFFF4EC,
             Thing("coinjar", 0.2f, -0.8f, 0, -0.36f, 16), Thing("purse", 0.17f, 0.82f, 0, -0.3f, -16), Doily());
 
-    /// <summary>Behind the shop's counters, with more of the shop on both sides; and felt for all that one is proud of.</summary>
+    /// <summary>
+    /// The wall behind the shop's counters, with more of the shop on both sides, and the felt board of the player's profile.
+    /// </summary>
     public static readonly Sprite
         Shop = Whole("shop wall", static () => Wall(0xFFDCD0, 0xFFC4B8), ShopShelves),
         Felt = Whole("felt board", FeltBoard, Gallery);
 
-    /// <summary>Behind the rankings; on both sides stands what others have won.</summary>
+    /// <summary>The wall behind the rankings, with other players' trophies on both sides.</summary>
     public static readonly Sprite Cups = Whole("cup wall", static () => Wall(0x4A62D8, 0x445AD0), CupShelves);
 
-    /// <summary>So many pieces of a wall take turns.</summary>
+    /// <summary>The number of different wall pieces, which take turns.</summary>
     const int Kinds = 4;
 
-    /// <summary>What stands on the shelves of each piece.</summary>
+    /// <summary>The things on the shelves of each piece.</summary>
     static readonly string[][]
         goods =
         [
@@ -49,8 +51,8 @@ public static class Wallboards
             ["cup_diamond", "chest_blue", "cup_gold", "starfriend", "cup_bronze", "medal"],
         ];
 
-    /// <summary>The same from the upper edge of the page to the lower one.</summary>
-    /// <param name="beside">What wide windows show to the left and right.</param>
+    /// <summary>A wall that continues from the upper edge of the page to the lower one.</summary>
+    /// <param name="beside">Creates a piece of the wall to the left or right, which only wide windows show.</param>
     static Sprite Whole(string name, Func<Clay> middle, Func<int, Clay> beside) => Things.Landscape(name, new(above: 0, Unit)
     {
         Things = () =>
@@ -70,10 +72,10 @@ public static class Wallboards
 
     static Clay ShopShelves(int kind) => Shelves(0.1f, Wall(0xFFDCD0, 0xFFC4B8), 0xE39A4A, 0xB5662A, goods[kind]);
 
-    /// <summary>The upper board is where the hall's ranking has its tabs, so that cups stand on them.</summary>
+    /// <summary>The upper board is at the height of the ranking's tabs, so that the cups seem to stand on them.</summary>
     static Clay CupShelves(int kind) => Shelves(0.48f, Wall(0x4A62D8, 0x445AD0), 0x7C96F4, 0x5468DC, prizes[kind]);
 
-    /// <summary>Two boards with three things each, the upper one so high.</summary>
+    /// <summary>Two boards with three things each. <paramref name="high"/> is the height of the upper one.</summary>
     static Clay Shelves(float high, Clay wall, uint wood, uint posts, string[] things)
     {
         var board = Box(1, 0.035f, 0.3f, 0.02f, wood).Move(0, 0, -0.4f);
@@ -84,7 +86,7 @@ public static class Wallboards
             Together(things.Select((thing, i) => Thing(thing, 0.235f, (i % 3 - 1) * 0.6f, high + (i < 3 ? 0.035f : -0.965f), -0.36f, i * 37 % 30 - 15))));
     }
 
-    /// <summary>Beside what one is proud of hang pictures of friends.</summary>
+    /// <summary>Pictures of friends, on both sides of the profile's felt board.</summary>
     static Clay Gallery(int kind)
     {
         string[] friends = ["duck", "panda", "cat", "bear", "frog", "penguin", "robot", "biscuit"];
@@ -96,7 +98,7 @@ public static class Wallboards
                 .Add(Box(size + 0.05f, size + 0.05f, 0.06f, 0.03f, 0xE0A05C).Cut(Box(size - 0.01f, size - 0.01f, 1, 0.01f, 0xE0A05C))).Move(x, y, -0.6f);
     }
 
-    /// <summary>Soft, in a frame of wood, with a seam along it.</summary>
+    /// <summary>Felt in a wooden frame, with a seam along the frame.</summary>
     static Clay FeltBoard() => Box(1.2f, 1.2f, 0.05f, 0, 0x6C94F0)
         .Paint(static (p, old) =>
         {
@@ -127,7 +129,7 @@ public static class Wallboards
             Sky = static _ => 0xFFF0CC,
         });
 
-    /// <summary>To the left and right of the tasks others have pinned what they like.</summary>
+    /// <summary>Notes that other people have pinned to the left and right of the tasks.</summary>
     static IEnumerable<VistaThing> Notes()
     {
         (float X, float Y, string Thing, uint Paper)[] notes =
@@ -149,7 +151,7 @@ public static class Wallboards
 
     static Clay Plank(uint wood) => Box(1.02f, 0.05f, 0.5f, 0.03f, wood).Move(0, 0.95f, -0.2f);
 
-    /// <summary>Crumbs of all browns, in a frame.</summary>
+    /// <summary>Cork in many shades of brown, in a frame.</summary>
     static Clay Cork() => Box(1, 1, 0.05f, 0, 0xECB878)
         .Paint(static (p, old) => (MathF.Sin(p.X * 71 + MathF.Sin(p.Y * 37) * 3) * MathF.Sin(p.Y * 83 + MathF.Sin(p.X * 41) * 2)) switch
         {
@@ -159,7 +161,7 @@ public static class Wallboards
         })
         .Add(Box(0.03f, 1.1f, 0.05f, 0.015f, 0xB8703A).Move(0.985f, 0, 0.06f).MirrorX());
 
-    /// <summary>So flat that the shelf's shadow lies on it without a step; how deep they are is painted.</summary>
+    /// <summary>The holes are flat and their depth is only painted, so that the shelf's shadow falls on them without a step.</summary>
     static Clay Pigeonholes()
     {
         const float apart = 0.5f, thick = 0.022f;
@@ -169,7 +171,7 @@ public static class Wallboards
             float x = MathF.IEEERemainder(p.X, apart), y = MathF.IEEERemainder(p.Y, apart);
             float aside = apart / 2 - MathF.Abs(x) - thick, below = apart / 2 - y - thick, above = apart / 2 + y - thick;
             if (MathF.Min(aside, MathF.Min(below, above)) < 0) return below is < 0 and > -0.008f || above is < 0 and > -0.008f ? edge : board;
-            // It is darkest under the upper board.
+            // Darkest under the upper board.
             float shade = Math.Clamp(below / 0.2f, 0, 1) * (0.7f + 0.3f * Math.Clamp(aside / 0.06f, 0, 1));
             return Vector3.Lerp(dark, light, shade * shade * (3 - 2 * shade));
         });
@@ -181,12 +183,12 @@ public static class Wallboards
         return Box(1, 1, 0.2f, 0, 0xF27C9E).Add(Together(Enumerable.Range(0, 4).Select(i => drawer.Move(0, 0.64f - i * 0.5f, 0.2f))));
     }
 
-    /// <summary>White lace under the pig.</summary>
+    /// <summary>A white lace doily under the pig.</summary>
     static Clay Doily() => Cylinder(0.52f, 0.012f, 0.01f, 0xFFFFFF)
         .Add(Cylinder(0.06f, 0.012f, 0.01f, 0xFFFFFF).Move(0.52f, 0, 0).Around(24))
         .Stretch(1, 1, 0.5f).Move(0, 0.01f, -0.1f);
 
-    /// <summary>Its little flag is up, and a letter looks out.</summary>
+    /// <summary>A letterbox with its flag up and a letter in its opening.</summary>
     static Clay Letterbox()
     {
         const uint red = 0xF2495C;

@@ -2,7 +2,9 @@ using static Tumbletray.Art.Instruments;
 
 namespace Tumbletray.Art;
 
-/// <summary>Everybody who plays, with a seat and a loudness that fits beside the others; and what drum, brush and shaker mostly do.</summary>
+/// <summary>
+/// All musicians, with a stereo position and a volume that fit the others, and the usual rhythms of drum, brush and shaker.
+/// </summary>
 static class Band
 {
     public const string Downbeat = "x . . . x . . .", Backbeat = ". . x . . . x .", Shake = "x? x x? x x? x x? x";

@@ -4,14 +4,14 @@ using static Tumbletray.Engine.Tone;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The touch game, in which ears, mouths and feet are cleaned: funny rather than true. Some of them go on as long as
-/// the player rubs or squeezes.
+/// Sounds of the mini-game in which ears, mouths and feet are cleaned. They are funny rather than realistic. Some continue as long as the
+/// player rubs or squeezes.
 /// </summary>
 static class ClinicSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
-        // Something sits tight and comes out.
+        // Something is stuck and comes out.
         ["Ear_badingzi"] = Pull(300),
         ["Ear_bamao"] = Pull(520),
         ["Ear_buya1"] = Press(260),
@@ -82,7 +82,7 @@ static class ClinicSounds
         ["Ear_yachizhuangjiaya"] = Press(330),
         ["Ear_yatao"] = new(() => Row(3, 0.12f, i => Metal(800 + 120 * i, 0.08f) * 0.6f) + Pop(380).After(0.4f), 0.55f),
 
-        // Mouths open and small beasts wriggle.
+        // Mouths open, and small animals wriggle.
         ["Ear_dakaizuiba"] = new(() => Sine(180, 330, 0.35f).Vibrato(7, 0.5f).Swell(0.1f, 0.15f) * 0.5f + Squish(0.3f, 350), 0.55f),
         ["Ear_yachilichongzidong"] = new(() =>
             Scatter(14, 1.1f, random => Squish(0.08f, 500 + 500 * random.NextSingle())) + Drops(14, 1.1f, 800) * 0.5f, 0.5f),

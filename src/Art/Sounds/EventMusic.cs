@@ -3,8 +3,8 @@ using static Tumbletray.Art.Band;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// What is played where events take place, by the names of their sceneries. A page is visited for a minute, so half a
-/// minute is enough: a tune, its answer, and a colour that no other place has.
+/// The music of event pages, by the names of their sceneries. A visit lasts about a minute, so half a minute of music is enough: a tune,
+/// its answer, and a sound that no other place has.
 /// </summary>
 static class EventMusic
 {
@@ -12,7 +12,7 @@ static class EventMusic
 
     public static IEnumerable<KeyValuePair<string, Sound>> Recipes =>
     [
-        // Fishing changes its music with the fish.
+        // In the fishing event, the music changes while a fish is on the line.
         KeyValuePair.Create("place_fishing", lake), KeyValuePair.Create("bg_music_fish", lake),
         KeyValuePair.Create("bg_music_fishStart", Music.Loop(Fight)),
         .. Music.At(Temple, "temple"), .. Music.At(Court, "ladder", "ladder1"), .. Music.At(Vault, "vault", "goldvault", "gemcave"),
@@ -24,7 +24,7 @@ static class EventMusic
         .. Music.At(Announcer, "ticketbattle"), .. Music.At(Patients, "minigame", "waitingroom"), .. Music.At(Islands, "endless"),
     ];
 
-    /// <summary>By the water, early in the morning.</summary>
+    /// <summary>The fishing lake, early in the morning.</summary>
     static Song Lake()
     {
         const string Ripple = "1 5 i m a m";
@@ -43,7 +43,7 @@ static class EventMusic
                 (celesta, "a5 . . | . | f5 . . | . | d6 . . | . | bb5 . . | . c6 f6"));
     }
 
-    /// <summary>A fish on the line: quick, a little breathless, never grim.</summary>
+    /// <summary>A fish on the line: quick and a little breathless, but never grim.</summary>
     static Song Fight()
     {
         const string Run = "i m a m i m a m", Pull = "1 . 1 1? . 1 5 -", Hurry = "x x? x x? x x? x x?", Beat = "x . . x . . x .";
@@ -63,7 +63,7 @@ static class EventMusic
                 (twang, "d5 . . f5 . . a5 . | e5 . . g5 . . c6 . | d5 . . f5 . . bb5 . | a5 . g5 . e5 . c5 ."));
     }
 
-    /// <summary>A wooden flute in a forest where it drips from the stones.</summary>
+    /// <summary>The temple: a wooden flute in a forest, with water that drips from the stones.</summary>
     static Song Temple()
     {
         const string Drips = ". . x . . . . x? | . . . . x . . .", Roots = "1 - - - - - 5 -";
@@ -84,7 +84,7 @@ static class EventMusic
                     + " d6 - - - bb5 - - - | c6 - - bb5 g5 - - - | a5 - - - - - - - | ."));
     }
 
-    /// <summary>A small king gives a small ball.</summary>
+    /// <summary>The throne room, where a small king gives a small ball.</summary>
     static Song Court()
     {
         const string Step = "1 i m", Bow = "x - -";
@@ -102,7 +102,7 @@ static class EventMusic
                 (brush, ". x? x?"));
     }
 
-    /// <summary>On tiptoe among steel doors.</summary>
+    /// <summary>The vaults: on tiptoe among steel doors.</summary>
     static Song Vault()
     {
         const string Tiptoe = "1 . 5 . i . 5 . | 1 . 5 . m . i .", Tick = "x . x? . x . x? .", Low = "1 - . . 5 - . .";
@@ -118,7 +118,7 @@ static class EventMusic
                 (block, Tick));
     }
 
-    /// <summary>High above the fields, with a long breath.</summary>
+    /// <summary>The balloon race: calm and airy, high above the fields.</summary>
     static Song Balloons()
     {
         const string Sway = "x . x? x . x?", Air = ". x? . . x? .";
@@ -131,7 +131,7 @@ static class EventMusic
                 (accordion, "c6 - - | c6 - g5 | a5 - - | f5 - c5 | d5 - bb5 | a5 - f5 | g5 - e5 | f5 - -"));
     }
 
-    /// <summary>Somebody beats on hollow stone, and it bubbles below.</summary>
+    /// <summary>The lava path: beats on hollow stone, and bubbles from below.</summary>
     static Song Lava()
     {
         const string Beat = "1! . . 1 . . 5 . | 1 . 1? . 5 . 5 5", Low = "1 . . 1 . . 5 .";
@@ -148,7 +148,7 @@ static class EventMusic
                 (marimba, "a4 c5 f5 . c5 . a4 . | b4 d5 g5 . d5 . b4 . | c5 e5 a5 . e5 . c5 . | b4 . g4 . e4 . . ."));
     }
 
-    /// <summary>A sleigh full of penguins, and now and then the ice cracks.</summary>
+    /// <summary>The glacier: a sleigh full of penguins, and now and then a crack in the ice.</summary>
     static Song Floes()
     {
         const string Bells = "x! . x? . x . x? .", Hooves = "1 . 5 . 1 . 5 .";
@@ -175,7 +175,7 @@ static class EventMusic
                     + " a5 . a5 c6 . a5 . f5 | g5 . g5 c6 . g5 . e5 | d5 . f5 . b4 . d5 . | c5 . g5 . c6 . . ."));
     }
 
-    /// <summary>It begins with one string and has grown a step with every bar.</summary>
+    /// <summary>The seed path: begins with a harp alone and grows from section to section.</summary>
     static Song Sprout()
     {
         const string Ground = "1 . 5 . i . m .";
@@ -193,7 +193,7 @@ static class EventMusic
                     + " a5 c6 e6 . c6 . e6 . | d6 . b5 . g5 . b5 . | c6 . a5 . f5 . a5 . | g5 . . . . . . ."));
     }
 
-    /// <summary>Four paws, one ball.</summary>
+    /// <summary>The dog path: a puppy chases its ball.</summary>
     static Song Puppy()
     {
         const string Paws = "1 . 1? 1 1? . 1? 1?", Hop = "1 . . . 5 . . .";
@@ -212,7 +212,7 @@ static class EventMusic
                 (marimba, ". | . . . . . . c5 a4 | . | . . . . b4 d5 g5 . | . | . | . | . . e5 g5 c5 . . ."));
     }
 
-    /// <summary>Everybody on deck pulls at the same rope.</summary>
+    /// <summary>Treasure hunt and voyage: a shanty for pulling ropes together.</summary>
     static Song Shanty()
     {
         const string Heave = "x! . . x . x?", Deck = "1 - . 5 - .";
@@ -233,7 +233,7 @@ static class EventMusic
                     + " a5 - d6 d6 - c6 | a5 c6 c6 f6 - c6 | c6 - g5 g5 - g5 | a5 - - - . ."));
     }
 
-    /// <summary>Somebody sings below the keel, and another one answers.</summary>
+    /// <summary>The abyssal treasure: a whale sings, and a celesta answers.</summary>
     static Song Deep()
     {
         const string Current = "1 5 i m a m i 5", Air = ". . 1? . 5? . 8? . | . . . . . . . . | 1? . 5? . . . . . | . . . . . . . .";
@@ -250,7 +250,7 @@ static class EventMusic
                 (whale, "f5 - - - - - c5 - | d5 - - - - - b4 - | a4 - - - - - - - | - - - - . . . ."));
     }
 
-    /// <summary>Always upwards.</summary>
+    /// <summary>Rocket and racing star: the notes keep climbing.</summary>
     static Song Countdown()
     {
         const string Climb = "1 5 i m a o a m", Pulse = "1 1? 1? 1? 1 1? 1? 1?";
@@ -266,7 +266,7 @@ static class EventMusic
                     + " c6 - b5 - a5 - e5 - | g5 - c6 - e6 - - - | f6 - e6 - c6 - a5 - | b5 - - - d6 - - -"));
     }
 
-    /// <summary>Small motors, thin air.</summary>
+    /// <summary>The sky race: small motors and thin air.</summary>
     static Song Propellers()
     {
         const string Whirr = "i i? m? i? a i? m? i?", Wind = "1 - . 1 5 - . 5";
@@ -290,7 +290,7 @@ static class EventMusic
                     + " c6 - a5 - e5 - c6 - | b5 - g5 - e5 - - - | a5 - c6 - f5 - a5 - | g5 - - - d5 - - -"));
     }
 
-    /// <summary>Toy cars, real waves.</summary>
+    /// <summary>The toy car race: surf rock.</summary>
     static Song ToyTrack()
     {
         const string Drive = "1 1? 1 1? 1 1? 5 1?", Snap = ". . x . . x x .";
@@ -309,7 +309,7 @@ static class EventMusic
                 (twang, Riff));
     }
 
-    /// <summary>The band from the village green; the tuba is proud.</summary>
+    /// <summary>Rankings: a village's brass band, with a proud tuba.</summary>
     static Song BrassBand()
     {
         const string March = "1 - . . 5 - . .", Off = ". . x . . . x .", Roll = "x . x? x? x . x . | x . x? x? x x? x x?";
@@ -327,7 +327,7 @@ static class EventMusic
                     + " g6 - e6 - c6 - . . | f6 - c6 - a5 - . . | e6 - c6 - b5 - d6 - | e6 - - - . . . ."));
     }
 
-    /// <summary>Two gloves, a gong, and a thousand feet.</summary>
+    /// <summary>The boxing ring: heavy steps, a gong and a cheering crowd.</summary>
     static Song Ring()
     {
         const string Feet = "x! . . x . x! . .", Low = "1 . . 1 . 5 . .";
@@ -348,7 +348,7 @@ static class EventMusic
                     + " c5 - - - a4 - - - | g4 - - - c5 - - - | b4 - c5 - d5 - e5 - | a5 - - - - - . ."));
     }
 
-    /// <summary>They have marched all morning and still keep step.</summary>
+    /// <summary>The team battle: drums and fifes on the march.</summary>
     static Song Drummers()
     {
         const string Roll = "x! x? x? x x? x? x x? x! x? x? x x x? x x?", Step = "1 . . . 5 . . .";
@@ -367,7 +367,7 @@ static class EventMusic
                     + " f4 - . f4 a4 - c5 - | e5 - d5 - c5 - g4 - | a4 - c5 - e5 - c5 - | d5 - - - - - . ."));
     }
 
-    /// <summary>Three at one marimba, each counting for himself.</summary>
+    /// <summary>The team treasure: three players at one marimba, each with a rhythm of their own.</summary>
     static Song JungleCamp()
     {
         const string Inner = "i . a m . a", Low = "1 . . 5 . .";
@@ -384,7 +384,7 @@ static class EventMusic
                     + " c6 - - e6 - c6 | d6 - - b5 - g5 | a5 - c6 f5 - a5 | g5 - - - . ."));
     }
 
-    /// <summary>On velvet paws. Somewhere a lock clicks.</summary>
+    /// <summary>The museum at night: on velvet paws, with the click of a lock now and then.</summary>
     static Song Burglar()
     {
         const string Sneak = "1 . 3 . 5 . 7 . | 8 . 7 . 5 . 3 .", Fingers = ". . x . . . x .";
@@ -401,7 +401,7 @@ static class EventMusic
                 (celesta, ". . . . a5 . c6 . | e6 . . . . . . . | . . . . d6 . f6 . | e6 . . b5 . . . ."));
     }
 
-    /// <summary>Roll up, roll up! Every ticket wins, some more than others.</summary>
+    /// <summary>The ticket battle: a fairground ragtime.</summary>
     static Song Announcer()
     {
         const string Stride = "1 . . . 5 . . .", Off = ". . x . . . x .";
@@ -423,7 +423,7 @@ static class EventMusic
                     + " . | . . . . a5 c6 . . | . | ."));
     }
 
-    /// <summary>Whoever waits for the doctor, hums.</summary>
+    /// <summary>The clinic: patients hum in the waiting room.</summary>
     static Song Patients()
     {
         const string Sway = "1 . m . a . m .", Taps = ". . x? . . . x? .";
@@ -439,7 +439,7 @@ static class EventMusic
                     + " a4 - c5 - f5 - a5 - | g5 - e5 - c5 - . . | a4 - d5 - f#5 - e5 - | d5 - - - b4 - . ."));
     }
 
-    /// <summary>A round: whoever begins, another one is always half way through.</summary>
+    /// <summary>The endless adventure: one tune over the same four chords, with different instruments in each section.</summary>
     static Song Islands()
     {
         const string Path = "c5 . d5 . e5 . g5 . | e5 . c5 . a4 . . . | f5 . e5 . f5 . a5 . | g5 . d5 . b4 . . .", Ground = "C | Am7 | F | G";

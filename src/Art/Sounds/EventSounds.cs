@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;
 
-/// <summary>Races, digs, jumps and hunts beside the levels.</summary>
+/// <summary>Sounds of events: races, digs, jumps and hunts.</summary>
 static class EventSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()
@@ -42,7 +42,7 @@ static class EventSounds
             return Wave(hz * 1.25f, hz * 0.7f, 1.1f, 1, 0.7f, 0.5f, 0.3f, 0.2f).BandPass(480 + 120 * random.NextSingle(), ring: 3).Swell(0.2f, 0.7f);
         }), 0.6f),
 
-        // Balloons race upward.
+        // The balloon race
         ["3stage_serach"] = new(() =>
             Row(4, 0.62f, i => (Bell(Note(3), 0.5f) + Bell(Note(5), 0.5f).After(0.12f) * 0.6f) * (1 - 0.1f * i)).Room(0.4f, 0.8f), 0.5f),
         ["3stage_rise"] = new(() => Noise(0.9f).BandPass(350, 900, 0.8f).Swell(0.15f, 0.5f) + Sine(260, 620, 0.8f).Swell(0.2f, 0.35f) * 0.35f, 0.65f),
@@ -71,12 +71,12 @@ static class EventSounds
             Wave(70, 190, 0.9f, 1, 0.8f, 0.6f, 0.5f, 0.4f, 0.3f).Vibrato(28, 0.6f).Swell(0.08f, 0.25f) * 0.5f
             + Noise(0.3f).BandPass(2200, 3200, 0.7f).Swell(0.05f, 0.2f).After(0.6f) * 0.35f, 0.6f),
 
-        // In the ring.
+        // The boxing ring
         ["arena_gong"] = new(() => Metal(164, 2.2f) + Bell(220, 2.4f) * 0.8f + Bell(331, 1.6f) * 0.5f + Thud(70, 0.4f), 0.9f),
         ["arena_hit"] = new(() =>
             Thud(120, 0.18f) + Noise(0.06f).LowPass(2400, 500).Strike(0.06f) * 0.8f + Cloth(0.12f) * 0.4f + Crowd(0.7f, 8).After(0.06f) * 0.18f, 0.85f),
 
-        // Under an old temple.
+        // The old temple
         ["StoneBreak"] = new(() => Stone(260) + Thud(85, 0.2f) + Crumbs(14, 0.45f, 500).After(0.03f) * 0.7f, 0.75f),
         ["DoorMove"] = new(() =>
             (Noise(1.7f).BandPass(160, 240, 1.5f) * 1.5f + Crumbs(26, 1.6f, 260) * 0.4f).Swell(0.25f, 0.3f)
@@ -93,7 +93,7 @@ static class EventSounds
             + Chord(1, 0, 3, 5).After(0.5f) * 0.3f, 0.9f) { Leads = true },
     };
 
-    /// <summary>Many people who are glad: each voice is a vowel that rises and falls.</summary>
+    /// <summary>A cheering crowd. Each voice is a vowel that rises and falls.</summary>
     internal static Tone Crowd(float seconds, int voices) => Scatter(voices, seconds * 0.45f, random =>
     {
         float hz = 190 + 260 * random.NextSingle(), held = seconds * (0.35f + 0.2f * random.NextSingle());

@@ -5,7 +5,9 @@ namespace Tumbletray.Art;
 
 static class FishingSounds
 {
-    /// <summary>A pull on the line may last; the reel is heard once for each change of hands.</summary>
+    /// <summary>
+    /// The length of the reel's sounds in seconds. Each plays once when the player pulls or lets go, and a pull can last for a while.
+    /// </summary>
     const float ReelSeconds = 7;
 
     public static readonly Dictionary<string, Sound> Recipes = new()
@@ -27,12 +29,12 @@ static class FishingSounds
             Zip(ReelSeconds, 16 + 9 * pull) + Water(ReelSeconds, 700 + 150 * pull) * 0.1f, 0.35f + 0.05f * pull)),
     });
 
-    /// <summary>The handle turns against the fish: the harder it pulls, the more the rod groans.</summary>
+    /// <summary>The handle of the reel. The harder the fish pulls, the louder the rod groans.</summary>
     static Tone WindIn(int clicks, int pull) =>
         Row((int)(ReelSeconds * clicks), 1f / clicks, i => Wood(i % 4 == 0 ? 520 : 620, 0.05f) * (i % 4 == 0 ? 1 : 0.6f))
         + Wave(95 + 20 * pull, 110 + 25 * pull, ReelSeconds, 1, 0.6f, 0.4f).Vibrato(2.5f, 0.7f).LowPass(500).Swell(1, 1) * (0.06f * pull);
 
-    /// <summary>Line that runs from the reel.</summary>
+    /// <summary>Line running off the reel.</summary>
     static Tone Zip(float seconds, int clicks) =>
         Row((int)(seconds * clicks), 1f / clicks, i => Wood(900 + 90 * (i % 3), 0.02f) * (0.6f + 0.4f * MathF.Sin(i * 0.13f)))
             .Swell(seconds * 0.1f, seconds * 0.4f);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>All effects and music by name. Each family stands in a file of its own and adds its recipes here.</summary>
+/// <summary>All sounds and music by name. Each family has a file of its own and is listed here.</summary>
 public static class GameSounds
 {
     public static IReadOnlyDictionary<string, Sound> All { get; } = Collect(
@@ -8,7 +8,7 @@ public static class GameSounds
         HomeSounds.Recipes, EventSounds.Recipes, FishingSounds.Recipes, FishingSounds.Reel, ClinicSounds.Recipes,
         Music.Recipes, PlaceMusic.Recipes, EventMusic.Recipes);
 
-    /// <summary>What any touch may need, and what a level does: worth rendering before.</summary>
+    /// <summary>The sounds that any touch may need, and below those of a level. Both are worth rendering in advance.</summary>
     public static IReadOnlyList<Sound> OfInterface { get; } = [.. InterfaceSounds.Recipes.Values];
 
     public static IReadOnlyList<Sound> OfLevels { get; } = [.. LevelSounds.Recipes.Values, .. LevelSounds.Merges.Select(merge => merge.Value)];

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;
 
-/// <summary>Rooms are furnished: every piece sounds like what it is made of while it grows into its place.</summary>
+/// <summary>Sounds of furnishing homes. Each piece sounds like the material of which it is made.</summary>
 static class HomeSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()
@@ -24,7 +24,7 @@ static class HomeSounds
         ["build_light"] = Build(Instruments.Celesta, () => Wood(700, 0.04f) + Chord(0.4f, 3, 5, 7).After(0.08f) * 0.4f + Sparkle(8, 0.5f).After(0.08f) * 0.6f),
         ["build_cheer"] = Build(Instruments.MusicBox, () => EventSounds.Crowd(0.9f, 12) + Tune(0.09f, 0, 3, 5) * 0.8f),
 
-        // Biscuit likes it.
+        // Biscuit is pleased.
         ["meow"] = new(() =>
         {
             float[] throat = [1, 0.9f, 0.8f, 0.65f, 0.5f, 0.4f, 0.3f, 0.22f, 0.16f, 0.12f];
@@ -32,13 +32,13 @@ static class HomeSounds
             return voice.BandPass(700, 1500, 2) + voice.BandPass(2600, 1700, 3) * 0.35f;
         }, 0.6f),
 
-        // A row of won levels is counted, or has come to its end.
+        // A win streak is counted, or ends.
         ["hallWinFly"] = new(() => Air(0.5f, 400, 2200) * 0.7f + Tune(0.08f, 2, 5, 7).After(0.1f), 0.7f),
         ["hallWinBreak"] = new(() =>
             Glass(Note(3), 0.4f) + Crumbs(12, 0.4f, 900) * 0.6f + Sine(420, 160, 0.5f).Vibrato(7, 0.5f).Swell(0.03f, 0.3f).After(0.1f) * 0.4f, 0.7f),
     };
 
-    /// <summary>The work, and the piece standing there: two notes by what it is made of.</summary>
+    /// <summary>The noise of the work, then two notes that sound like the piece's material.</summary>
     static Sound Build(Instrument made, Func<Tone> work) => new(() =>
         work() + (Pop(300) + made(Note(5), 0.3f) * 0.5f + made(Note(8), 0.4f).After(0.07f) * 0.5f).After(0.72f), 0.75f);
 }

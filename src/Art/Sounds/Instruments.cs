@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;
 
-/// <summary>The band: everything soft that is struck, plucked or blown. The second number is how long a note is held.</summary>
+/// <summary>The instruments of the music. The second parameter is how long a note is held, in seconds.</summary>
 static class Instruments
 {
     public static Tone Marimba(float hz, float seconds)
@@ -35,14 +35,14 @@ static class Instruments
         (Wave(hz, hz, seconds + 0.1f, 1, 0.4f, 0.2f, 0.08f, 0.05f) + Noise(seconds + 0.1f).BandPass(hz, ring: 6) * 0.12f)
             .Vibrato(5, 0.12f).Swell(0.05f, 0.12f);
 
-    /// <summary>Three players who are never quite together.</summary>
+    /// <summary>Three players who are slightly out of tune with each other.</summary>
     public static Tone Strings(float hz, float seconds) =>
         (One(hz * 0.9985f, seconds).Pan(-0.5f) + One(hz, seconds).Vibrato(4.6f, 0.06f) + One(hz * 1.0017f, seconds).Pan(0.5f))
             .LowPass(2400).Swell(0.16f, 0.35f);
 
     static Tone One(float hz, float seconds) => Wave(hz, hz, seconds + 0.3f, 1, 0.5f, 0.33f, 0.25f, 0.2f, 0.16f, 0.14f);
 
-    /// <summary>A comb of steel in a small box.</summary>
+    /// <summary>A steel comb in a small box.</summary>
     public static Tone MusicBox(float hz, float seconds) => Struck(hz, (1, 1, 1.5f), (3, 0.1f, 0.5f), (6.27f, 0.2f, 0.12f));
 
     public static Tone Steelpan(float hz, float seconds) => Struck(hz, (1, 1, 0.7f), (2, 0.55f, 0.5f), (3, 0.25f, 0.25f), (4.1f, 0.12f, 0.1f));
@@ -55,10 +55,10 @@ static class Instruments
 
     public static Tone Harpsichord(float hz, float seconds) => Pluck(hz, 0.9f, 0) + Pluck(hz * 2, 0.6f, 0) * 0.5f;
 
-    /// <summary>Steel, a pickup and a spring that trembles.</summary>
+    /// <summary>An electric guitar with a strong vibrato.</summary>
     public static Tone Twang(float hz, float seconds) => Pluck(hz, 1.1f, 0).Drive(2).LowPass(3800).Vibrato(6.5f, 0.22f);
 
-    /// <summary>Pipes of wood, two of which are never quite in tune.</summary>
+    /// <summary>Wooden pipes. Two of them are slightly out of tune with each other.</summary>
     public static Tone Organ(float hz, float seconds) =>
         (Wave(hz, hz, seconds + 0.05f, 1, 0.25f, 0.5f, 0.08f, 0.2f) + Wave(hz * 1.004f, hz * 1.004f, seconds + 0.05f, 0.6f, 0.5f, 0, 0.2f)
             + Noise(0.04f).BandPass(hz * 3).Strike(0.04f) * 0.4f).Swell(0.015f, 0.05f);
@@ -78,14 +78,14 @@ static class Instruments
     public static Tone Hum(float hz, float seconds) =>
         Slide(Wave(hz, hz, seconds + 0.15f, 1, 0.7f, 0.3f, 0.12f, 0.05f), 0.05f, 0.1f).LowPass(900).Vibrato(5, 0.25f).Swell(0.07f, 0.12f);
 
-    /// <summary>Somebody large, far away, who glides to every note and sinks from it again.</summary>
+    /// <summary>A large, distant voice that glides up to each note and sinks again.</summary>
     public static Tone Whale(float hz, float seconds) =>
         Slide(Wave(hz, hz * 0.94f, seconds + 0.5f, 1, 0.5f, 0.2f), 0.25f, seconds * 0.4f).Vibrato(3.5f, 0.2f).Swell(seconds * 0.25f, seconds * 0.4f);
 
-    /// <summary>Comes from below.</summary>
+    /// <summary>Lets a tone slide up to its pitch from below.</summary>
     static Tone Slide(Tone tone, float depth, float seconds) => tone.Speed(t => 1 - depth * MathF.Max(0, 1 - t / seconds));
 
-    /// <summary>The harder it is blown, the brighter: it opens while it sounds.</summary>
+    /// <summary>Gets brighter while it sounds, as if blown harder.</summary>
     public static Tone Brass(float hz, float seconds) =>
         Wave(hz, hz, seconds + 0.08f, 1, 0.95f, 0.8f, 0.65f, 0.5f, 0.36f, 0.25f, 0.17f, 0.1f).LowPass(hz * 2.5f, hz * 5).Swell(0.03f, 0.08f);
 

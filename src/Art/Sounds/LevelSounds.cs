@@ -7,8 +7,8 @@ static class LevelSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
-        // Items are touched, taken, and lie down in the tray.
-        // Whatever turn they take, they stay on the notes of the scale; five, four and three of them don't meet alike again soon.
+        // Items are touched, taken, and land in the tray. Each sound alternates between several pitches of the scale. Their numbers differ
+        // (five, four and three), so the same combination doesn't return soon.
         ["select_mode_down"] = new(() => Wood(Note(3), 0.06f), 0.3f) { Turns = [0, 2, -3] },
         ["select_mode_fly"] = new(() =>
             Wood(Note(-5), 0.14f) + Wood(Note(0), 0.08f) * 0.4f + Bubble(300, 0.1f) * 0.9f + Bubble(520, 0.06f).After(0.03f) * 0.6f, 0.55f)
@@ -18,7 +18,7 @@ static class LevelSounds
         ["find_specify_model"] = new(() =>
             Air(0.25f, 500, 2500) * 0.6f + Tune(0.07f, 5, 7, 9, 12).After(0.05f) + Sparkle(6, 0.4f).After(0.25f) * 0.5f, 0.8f),
 
-        // Three alike run together and burst.
+        // Three equal things fly together and burst.
         ["clear_mode"] = new(() => Air(0.18f, 400, 1800) * 0.5f + Row(3, 0.05f, i => Pop(330 + 90 * i)).After(0.06f), 0.5f),
         ["GroupClear"] = new(() => Burst(0, 3, 5) + Tune(0.08f, 5, 7, 10).After(0.16f) * 0.8f + Sparkle(10, 0.7f).After(0.3f) * 0.5f, 0.85f),
 
@@ -46,7 +46,7 @@ static class LevelSounds
         ["superBeforeRocket"] = new(() => Charge(1.1f) + Tune(0.06f, 5, 7, 9, 10, 12).After(1.05f) + Sparkle(10, 0.6f).After(1.2f) * 0.5f, 0.9f),
         ["PropRocketShot"] = new(() => Air(0.5f, 500, 2800, 2) + Sine(240, 900, 0.45f).Swell(0.05f, 0.3f) * 0.3f + Thud(80, 0.15f) * 0.8f, 0.6f),
 
-        // Time, and how it ends.
+        // Time, and the end of the level
         ["TimeIncrease"] = new(() => Row(5, 0.07f, i => Wood(Note(i), 0.06f) * 0.5f) + (Bell(Note(5), 0.8f) + Bell(Note(9), 1)).After(0.36f), 0.8f),
         ["levelTime"] = new(() => Row(3, 0.42f, _ => Row(2, 0.14f, i => Bell(Note(4 + 3 * i), 0.35f) + Wood(Note(4 + 3 * i), 0.08f) * 0.6f)), 0.8f),
         ["tick"] = new(() => Wood(Note(5), 0.05f) + Wood(Note(2), 0.04f).After(0.02f) * 0.3f, 0.7f),
@@ -57,11 +57,11 @@ static class LevelSounds
         ["win"] = new(() =>
             Tune(0.11f, 0, 2, 3, 5) + Tune(0.11f, 7, 10).After(0.55f) + Chord(1.1f, 0, 2, 3, 5).After(0.66f) * 0.35f + Thud(75, 0.4f).After(0.66f)
             + Sparkle(16, 1.1f).After(0.7f) * 0.5f, 1.25f) { Leads = true },
-        // Leads up to the blow with which "win" begins.
+        // Builds up to the beat with which "win" begins.
         ["SpecialPowerup26"] = new(() => Charge(0.6f) + Sparkle(8, 0.4f, 5).After(0.15f) * 0.4f, 0.6f),
     };
 
-    /// <summary>One for each group in a row, every one a step higher.</summary>
+    /// <summary>One sound for each merge in a row, each a step higher than the last.</summary>
     public static readonly KeyValuePair<string, Sound>[] Merges = [.. Enumerable.Range(1, 8).Select(i => KeyValuePair.Create($"Merge0{i}", new Sound(() =>
         Burst(i - 4, i - 2, i + 1) + Sparkle(6, 0.35f).After(0.15f) * 0.35f, 0.8f)))];
 

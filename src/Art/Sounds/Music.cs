@@ -3,32 +3,37 @@ using static Tumbletray.Art.Band;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The loops behind everything. All keep to keys that the effects fit, to soft instruments, and leave room above: a
-/// level may take minutes, and what is played there must not get on anybody's nerves.
+/// The music. All pieces use keys that fit the sound effects, and soft instruments, and leave the high notes to the effects. A level can
+/// take minutes, so its music must not get on anybody's nerves.
 /// </summary>
 static class Music
 {
-    /// <summary>The tune of the game. It returns in other dresses, so whoever blows or bows it finds its notes held.</summary>
+    /// <summary>
+    /// The game's main tune. Other pieces repeat it with other instruments. Its notes have their full length, because instruments that are
+    /// blown or bowed hold them.
+    /// </summary>
     public const string HallTune = FirstHalf + "e5 - g5 e5 - a5 c6 - | a5 - - - g5 - f5 - | f5 - a5 f5 - d5 f5 - | g5 - - b4 - d5 - -",
         HallEnd = FirstHalf + "e5 - g5 e5 - a5 c6 - | d6 - c6 - a5 - f5 - | e5 - g5 e5 - d5 b4 - | c5 - - - - - - .",
         HallFirst = "C | Em7 | F | G | Am7 | F | Dm7 | G7", HallLast = "C | Em7 | F | G | Am7 | F | C/G G7 | C";
 
     const string FirstHalf = "e5 - g5 e5 - g5 a5 - | g5 - - - e5 - d5 - | c5 - d5 c5 - f5 a5 - | g5 - - - - - - - | ";
 
-    /// <summary>Music lies behind what is touched. In a level, where each pick counts, it steps back further.</summary>
+    /// <summary>
+    /// The volume of music, which stays behind the sounds of touches. In levels, where each pick counts, it is even lower.
+    /// </summary>
     const float Behind = 0.46f, Aside = 0.37f;
 
     public static readonly Dictionary<string, Sound> Recipes = new()
     {
         ["bg_music"] = Loop(Hall),
-        // Levels take them in turn. Their picks and fanfares are in C, and so are these.
+        // Levels take turns with these. They are in C, as the sounds of picks and fanfares are.
         ["bg_music_in0"] = Loop(Level, Aside),
         ["bg_music_in1"] = Loop(Porch, Aside),
         ["bg_music_in2"] = Loop(Stroll, Aside),
         ["film"] = Loop(Film),
     };
 
-    /// <summary>A tune for places that share it.</summary>
+    /// <summary>One tune for several places.</summary>
     public static IEnumerable<KeyValuePair<string, Sound>> At(Func<Song> song, params string[] places)
     {
         var sound = Loop(song);
@@ -39,7 +44,7 @@ static class Music
 
     static Sound Loop(Func<Song> song, float volume) => new(() => song().Render().Drive(1), volume) { Loops = true };
 
-    /// <summary>At home: an easy island song with a tune to whistle.</summary>
+    /// <summary>The hall: an easy island song with a tune to whistle.</summary>
     static Song Hall()
     {
         const string Strum = "x . x! x? . x? x x? | x . x! x? . x? x x? | x . x! x? . x? x x? | x . x! . x x? x! .";
@@ -68,7 +73,7 @@ static class Music
                     + " c6 . . . . . . . | a5 . . . . . . . | g5 . . . . . . . | . . g5 . a5 . c6 ."));
     }
 
-    /// <summary>While somebody thinks: a light step, a few words now and then, no tune that asks to be followed.</summary>
+    /// <summary>A level: a light rhythm for thinking, with a few notes now and then, but no tune that demands attention.</summary>
     static Song Level()
     {
         const string Pluck = "i . m a . m a . | i . a m . a o .", Step = "1 - . 1 . . 5 -";
@@ -96,7 +101,7 @@ static class Music
                 (quietMarimba, "i . m . a . m ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"));
     }
 
-    /// <summary>Another for thinking: a guitar on the porch that nobody has to listen to.</summary>
+    /// <summary>Another one for levels: a guitar on the porch, to which nobody has to listen.</summary>
     static Song Porch()
     {
         const string Pick = "1 . m i . a m . | 5 . a m . i a .", Step = "1 - - . 5 - . .", Round = "C | F | C | G | Am7 | F | Dm7 | G";
@@ -119,7 +124,7 @@ static class Music
                 (shaker, ". x? . x? . x? . x?"));
     }
 
-    /// <summary>And one in three, with all the time in the world.</summary>
+    /// <summary>A third one for levels: in triple time and without any hurry.</summary>
     static Song Stroll()
     {
         const string Rock = "1 . m i a . | 5 . m i a .", Step = "1 - - | 5 - -", Round = "C | C | Am7 | Am7 | F | F | G | G", Brushes = ". x? x?";
@@ -137,7 +142,7 @@ static class Music
                 (flute with { Volume = 0.09f }, "c5 - e5 | g5 - e5 | a5 - f5 | e5 - - | d5 - f5 | e5 - c5 | a4 - c5 | b4 - -"));
     }
 
-    /// <summary>For slapstick: something creeps, stumbles and gets up again.</summary>
+    /// <summary>For slapstick films: something creeps, stumbles and gets up again.</summary>
     static Song Film() => new Song(tempo: 152, swing: 0.3f)
         .Section("C | G7 | C | G7 | F | C | D7 | G7",
             (pizzicato, "1 . i . 5 . i ."), (bass, "1 . . . 5 . . ."), (shaker, "x x? x x? x x? x x?"), (block, ". . . . . . x x?"),

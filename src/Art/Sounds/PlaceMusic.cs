@@ -3,8 +3,8 @@ using static Tumbletray.Art.Band;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// What is played at the hall's neighbours, by the names of their sceneries. All are written on white keys and then moved
-/// to C, F or G, so that the effects fit.
+/// The music of places around the hall, by the names of their sceneries. All pieces are written in C and then transposed to C, F or G, so
+/// that they fit the sound effects.
 /// </summary>
 static class PlaceMusic
 {
@@ -19,7 +19,7 @@ static class PlaceMusic
         .. Music.At(Autumn, "pass_autumn"), .. Music.At(Winter, "pass_winter"),
     ];
 
-    /// <summary>A small street organ that knows two verses.</summary>
+    /// <summary>Shops: a small street organ that knows two verses.</summary>
     static Song StreetOrgan()
     {
         const string Oom = "1 . . . 5 . . .", Verse = "g5 c6 e6 - d6 c6 d6 e6 | d6 - b5 - g5 - . . | g5 c6 e6 - d6 c6 e6 g6 | f6 - d6 - b5 - . . |"
@@ -36,7 +36,7 @@ static class PlaceMusic
                     + " . . a6 . . . f6 . | . . e6 . . . g6 . | . . d6 . . . f6 . | e6 . g6 . c7 . . ."));
     }
 
-    /// <summary>Round and round, and something always ticks.</summary>
+    /// <summary>The lucky wheel: a fast waltz in which something always ticks.</summary>
     static Song Fairground()
     {
         const string Turn = "C | C | G7 | G7 | G7 | G7 | C | C | C | Am7 | F | F | G7 | G7 | C | C", Oom = "1 . .", Ticks = "1 . 1? . 1? .";
@@ -54,7 +54,7 @@ static class PlaceMusic
                     + " f6 . d6 . a5 . | g5 . b5 . d6 . | e6 . c6 . e6 . | d6 . b5 . g5 ."));
     }
 
-    /// <summary>A pig walks about, and coins fall into its bowl.</summary>
+    /// <summary>The piggy bank: a pig walks about, and coins fall into it.</summary>
     static Song PiggyBank()
     {
         const string Trot = "1 . . 5 . . 1? .";
@@ -74,7 +74,7 @@ static class PlaceMusic
                     + " . . . . . . . . | . . . . . . e6 g6 | . . . . . . . . | . . e6 g6 c7 . . ."));
     }
 
-    /// <summary>Hands in the pockets, and the whole day ahead.</summary>
+    /// <summary>Daily gifts and tasks: whistled with hands in pockets and the whole day ahead.</summary>
     static Song Whistling()
     {
         const string Walk = "1 . . 5 1 . 5 .", Chunk = ". . x . . . x .";
@@ -93,7 +93,7 @@ static class PlaceMusic
                 (marimba, ". | . . e5 . g5 . . . | . | . . b4 . d5 . g5 . | . | . | . | . . e5 g5 c5 . . ."));
     }
 
-    /// <summary>The hall's tune, as one hums it over a letter.</summary>
+    /// <summary>Mail and profile: the hall's tune, as if hummed over a letter.</summary>
     static Song Letters() => new Song(tempo: 84, swing: 0.1f, key: -7)
         .Section(Music.HallFirst, (harp, "1 5 i m a m i 5"), (bass, "1 - - - - - - -"), (clarinet, Music.HallTune))
         .Section(Music.HallLast,
@@ -111,13 +111,13 @@ static class PlaceMusic
     static Song Winter() =>
         Season(musicBox, (celesta with { Volume = 0.1f }, "i . m . a . m ."), (sleighBells, "x . x? . x . x? x?"), (strings, "x - - - x - - -"), 112, 7);
 
-    /// <summary>The hall's tune as the time of the year plays it.</summary>
+    /// <summary>The hall's tune in the style of a season.</summary>
     static Song Season(Musician singer, (Musician, string) ground, (Musician, string) step, (Musician, string) colour, float tempo, int key) =>
         new Song(tempo, swing: 0.15f, key: key)
             .Section(Music.HallFirst, ground, step, (bass, "1 - . 5 - . 8 -"), (singer, Music.HallTune))
             .Section(Music.HallLast, ground, step, colour, (bass, "1 - . 5 - . 8 -"), (singer, Music.HallEnd));
 
-    /// <summary>Slow brass under many stars.</summary>
+    /// <summary>The leaderboard: slow brass under many stars.</summary>
     static Song Laurels()
     {
         const string Stars = ". . . . . . g5 . | . . e6 . . . . . | . . . . c6 . . . | . . . . . . . a5";
@@ -134,7 +134,7 @@ static class PlaceMusic
                     + " c6 - . b5 a5 - e5 - | f5 - a5 - c6 - - - | c6 - g5 - b5 - d5 - | c5 - - - - - . ."));
     }
 
-    /// <summary>Somebody has brought a guitar to the fire, somebody else a squeezebox.</summary>
+    /// <summary>The team's camp: a guitar and an accordion at the fire.</summary>
     static Song Campfire()
     {
         const string Fingers = "1 i m a 5 m a i", Crackle = ". x? . . . . . x? | . . . x? . . . . | . . . . x? . x? .";
@@ -151,7 +151,7 @@ static class PlaceMusic
                 (guitar with { Side = 0.35f }, ". | . | . | . . e5 . g5 . c6 . | . | . | . | . . g5 . e5 . c5 ."));
     }
 
-    /// <summary>A waltz for an empty room in which the paint still dries.</summary>
+    /// <summary>Makeovers: a waltz for an empty room in which the paint is still drying.</summary>
     static Song MusicBox()
     {
         var comb = musicBox with { Volume = 0.1f, Lowest = "c4" };

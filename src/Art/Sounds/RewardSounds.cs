@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Tone;
 
 namespace Tumbletray.Art;
 
-/// <summary>Everything earned: how it comes out, flies and arrives.</summary>
+/// <summary>Sounds of rewards: how they come out, fly and arrive.</summary>
 static class RewardSounds
 {
     public static readonly Dictionary<string, Sound> Recipes = new()
@@ -21,7 +21,7 @@ static class RewardSounds
             Row(5, 0.09f, i => Coin(5 + i)) + (Metal(1046, 0.9f) * 0.5f + Shower(16, 1)).After(0.5f)
             + Chord(1.2f, 0, 2, 3, 5).After(0.5f) * 0.5f) { Leads = true },
 
-        // Things fly to where they are kept.
+        // Rewards fly to their places.
         ["Booster_Throw2"] = new(() => Air(0.32f, 450, 2000) + Bubble(260, 0.12f) * 0.7f, 0.5f),
         ["HitIn01"] = new(() => Thud(110, 0.12f) * 0.7f + Wood(Note(0), 0.1f) + Bell(Note(5), 0.35f) * 0.4f, 0.55f),
         ["HitIn02"] = new(() => Thud(95, 0.15f) + Wood(Note(-3), 0.12f) + Bell(Note(3), 0.4f) * 0.4f, 0.6f),
@@ -53,12 +53,12 @@ static class RewardSounds
             + Sparkle(6, 0.5f).After(0.4f) * 0.3f, 0.9f),
     };
 
-    /// <summary>The light runs up a scale with every field it passes.</summary>
+    /// <summary>One sound for each field that the light passes, up a scale.</summary>
     public static IEnumerable<KeyValuePair<string, Sound>> Wheel =>
         Enumerable.Range(0, 8).Select(i => KeyValuePair.Create($"turn{i}", new Sound(() =>
             Wood(Note(i), 0.07f) + Bell(Note(i), 0.15f) * 0.3f, 0.4f)));
 
-    /// <summary>Eight prizes with a little tune each, the later the grander.</summary>
+    /// <summary>A short tune for each of the eight prizes. Later prizes have a grander one.</summary>
     public static IEnumerable<KeyValuePair<string, Sound>> Prizes =>
         Enumerable.Range(1, 8).Select(i => KeyValuePair.Create($"turn_reward{i}", new Sound(() =>
             Tune(Instruments.Organ, 0.1f, [.. Enumerable.Range(0, 3 + i / 3).Select(k => i % 3 + 2 * k + 2)]) * 0.25f

@@ -3,14 +3,16 @@ using static Tumbletray.Engine.Tone;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// What this world's things sound like when they are touched. All sounds are made of these, so that they belong
-/// together; what has a pitch takes it from <see cref="Note"/>, so that any two fit each other and the music.
+/// The sounds of different materials when they are touched. All other sounds consist of these, so that they belong together. Pitches come
+/// from <see cref="Note"/>, so that any two sounds fit each other and the music.
 /// </summary>
 static class SoundMaterials
 {
     static readonly int[] scale = [0, 2, 4, 7, 9];
 
-    /// <summary>Steps of a scale without half tones; 0 is the c above the middle one, 5 the next c.</summary>
+    /// <summary>
+    /// Returns the frequency of a step on the pentatonic scale, which has no half tones. 0 is the C above middle C, 5 the next C.
+    /// </summary>
     public static float Note(int step) => Hz(72 + 12 * (int)MathF.Floor(step / 5f) + scale[(step % 5 + 5) % 5]);
 
     public static Tone Wood(float hz, float fade = 0.16f) =>
@@ -28,29 +30,29 @@ static class SoundMaterials
     public static Tone Stone(float hz) =>
         Struck(hz, (1, 1, 0.08f), (1.7f, 0.8f, 0.06f), (2.9f, 0.5f, 0.04f)) + Noise(0.05f).LowPass(hz * 3).Strike(0.05f) * 0.8f;
 
-    /// <summary>The weight behind a blow.</summary>
+    /// <summary>The low part of a blow.</summary>
     public static Tone Thud(float hz = 90, float fade = 0.2f) => Sine(hz * 2.2f, hz, fade).Strike(fade, 0.004f);
 
-    /// <summary>Air that closes over something: the rounder and deeper, the bigger it is.</summary>
+    /// <summary>A bubble that closes around something. The lower its pitch, the bigger it seems.</summary>
     public static Tone Bubble(float hz, float seconds = 0.09f) => Sine(hz, hz * 1.9f, seconds).Strike(seconds, 0.006f);
 
     public static Tone Pop(float hz = 500) => Bubble(hz, 0.07f) + Noise(0.015f).BandPass(hz * 4).Strike(0.015f) * 0.4f;
 
-    /// <summary>Moving air: from low to high something comes or starts, from high to low it lands or leaves.</summary>
+    /// <summary>Moving air. From low to high, something comes or starts; from high to low, something lands or leaves.</summary>
     public static Tone Air(float seconds, float from, float to, float ring = 1.2f) =>
         Noise(seconds).BandPass(from, to, ring).LowPass(5000).Swell(seconds * 0.4f, seconds * 0.55f);
 
     public static Tone Cloth(float seconds = 0.15f, int seed = 3) =>
         Noise(seconds, seed).BandPass(900, 1500, 0.6f).LowPass(3000).Swell(seconds * 0.25f, seconds * 0.7f);
 
-    /// <summary>Something rubs to and fro.</summary>
+    /// <summary>Something that rubs back and forth.</summary>
     public static Tone Strokes(int count, float every, float hz, float ring = 1) => Row(count, every, i =>
         Noise(every, i + 1).BandPass(i % 2 == 0 ? hz : hz * 1.7f, i % 2 == 0 ? hz * 1.7f : hz, ring).LowPass(3500)
             .Swell(every * 0.35f, every * 0.5f).Pan(i % 2 - 0.5f));
 
     public static Tone Coin(int step = 7) => Bell(Note(step), 0.25f) * 0.6f + Bell(Note(step + 2), 0.5f).After(0.06f);
 
-    /// <summary>Small lights: bells that fall irregularly, the higher the fainter, as high ones are soon too sharp.</summary>
+    /// <summary>Bells at irregular intervals. Higher ones are quieter, because high notes soon sound too sharp.</summary>
     public static Tone Sparkle(int count = 9, float seconds = 0.6f, int lowest = 7) => Scatter(count, seconds, random =>
     {
         float hz = Note(lowest + random.Next(7));
@@ -74,15 +76,15 @@ static class SoundMaterials
     public static Tone Squish(float seconds = 0.25f, float hz = 400) =>
         Noise(seconds, 9).BandPass(hz, hz * 2.4f, 4).Swell(seconds * 0.3f, seconds * 0.5f) + Bubble(hz * 0.7f, seconds) * 0.4f;
 
-    /// <summary>A little tune, struck on wood and bells at once.</summary>
+    /// <summary>A short tune on marimba and bells.</summary>
     public static Tone Tune(float every, params int[] steps) =>
         Row(steps.Length, every, i => Instruments.Marimba(Note(steps[i] - 5), 0) + Bell(Note(steps[i]), 0.9f) * 0.4f).Room(0.3f, 0.7f);
 
-    /// <summary>The same by another voice: chests have a harp, wheels an organ, whoever fishes a guitar.</summary>
+    /// <summary>A short tune on another instrument: a harp for chests, an organ for wheels, a guitar for fishing.</summary>
     public static Tone Tune(Instrument voice, float every, params int[] steps) =>
         Row(steps.Length, every, i => voice(Note(steps[i] - 5), i < steps.Length - 1 ? every : 0.4f)).Room(0.3f, 0.7f);
 
-    /// <summary>A warm ground under a tune: several notes that come together and fade.</summary>
+    /// <summary>Several notes that begin together and fade, as a warm background for a tune.</summary>
     public static Tone Chord(float seconds, params int[] steps) =>
         Mix([.. steps.Select((step, i) => (i * 0.02f, Instruments.Strings(Note(step - 5), seconds)))]).Swell(0.02f, seconds) * 0.3f;
 }

@@ -2,12 +2,14 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Letters rolled from clay: those of the game's name, and what the sign against advertisements needs.</summary>
+/// <summary>Clay letters for the game's name, and for the sign against advertisements.</summary>
 static class Letters
 {
     const float Thick = 0.27f;
 
-    /// <summary>Strokes as points of one line; letters reach from -0.7 to 0.7 upwards.</summary>
+    /// <summary>
+    /// The strokes of each letter, as lines through these points. Letters reach from -0.7 at the bottom to 0.7 at the top.
+    /// </summary>
     static readonly Dictionary<char, Vector2[][]> strokes = new()
     {
         ['T'] = [[new(-0.52f, 0.68f), new(0.52f, 0.68f)], [new(0, 0.6f), new(0, -0.68f)]],
@@ -30,7 +32,7 @@ static class Letters
     {
         var rolls = strokes[letter].Select(stroke => Tube(colour, Thick, Array.ConvertAll(stroke, p => new Vector3(p, 0))));
         var soft = rolls.Aggregate((a, b) => a.Blend(b, 0.08f));
-        // Lighter above, so that it looks as juicy as a sweet.
+        // Lighter at the top, so that it looks as juicy as a sweet.
         return soft.Paint((p, old) => Vector3.Lerp(old, Vector3.One, Math.Clamp(p.Y * 0.3f, 0, 0.25f)));
     }
 

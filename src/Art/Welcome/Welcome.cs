@@ -2,9 +2,7 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Art;
 
-/// <summary>
-/// What the player sees first: the letters of the game's name drop into their places, and toys tumble onto a tray.
-/// </summary>
+/// <summary>The first scene that a player sees: the letters of the game's name drop into place, and toys fall onto a tray.</summary>
 public sealed class Welcome : Node
 {
     const int OwnLayer = 13;
@@ -36,7 +34,7 @@ public sealed class Welcome : Node
         Children =
         [
             eye,
-            // Upright before the eye and before the toys, which fall past behind it.
+            // Upright and facing the camera, in front of the toys, which fall past behind it.
             sign = new Node("sign")
             {
                 Angles = eye.Angles, Position = new Vector3(0, 0, 2) + Vector3.Normalize(eye.Position) * 5,
@@ -54,7 +52,7 @@ public sealed class Welcome : Node
         Run(Tumble());
     }
 
-    /// <summary>All stays where it is, and nothing collides with it any more: the next ones to let things fall have the space for themselves.</summary>
+    /// <summary>Freezes everything and switches its physics off. The next scene with falling things uses the same space.</summary>
     public void Stop()
     {
         StopRoutines();
@@ -67,7 +65,7 @@ public sealed class Welcome : Node
         var dice = new Random(4);
         foreach (string toy in toys)
         {
-            // On the very first start each is baked first.
+            // On the very first start, each model has to be generated first.
             var shape = Host.Current.Expect(Task.Run(() => Things.Shape(toy)!));
             yield return ToyPause;
             yield return Wait.For(shape);

@@ -1,9 +1,9 @@
 namespace Tumbletray.Art;
 
-/// <summary>Painted air behind landscapes, by the place on the picture.</summary>
+/// <summary>Painted skies behind landscapes. Each returns the colour at a point of the picture.</summary>
 static class Backcloths
 {
-    /// <summary>Air in two colours, and in it a soft sun so high above the middle whose rays stand still.</summary>
+    /// <summary>A sky in two colours with a soft sun, at this height above the middle. Its rays don't move.</summary>
     public static Func<Vector2, Colour> Sun(Colour top, Colour bottom, Colour sun, float y, float rays = 0.3f) => p =>
     {
         var from = p - new Vector2(0, y);

@@ -2,7 +2,9 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>A meadow from which five balloons rise, and high above it the ribbon between two clouds that they race to.</summary>
+/// <summary>
+/// The landscape of the balloon race: a meadow from which five balloons rise, and high above it the finishing ribbon between two clouds.
+/// </summary>
 public static class BalloonMeadow
 {
     const float Horizon = -3, Rise = 3.4f, Apart = 0.95f;
@@ -25,10 +27,13 @@ public static class BalloonMeadow
 
     public static readonly Sprite Landscape = Things.Landscape("balloon meadow", vista);
 
-    /// <summary>Where a racer's basket hangs, from the page's middle: 0 is on its mat, 1 at the ribbon. Places count from the middle one.</summary>
+    /// <summary>
+    /// Returns the position of a racer's basket, from the page's middle. <paramref name="way"/> is 0 on the racer's mat and 1 at the
+    /// ribbon. Place 0 is the middle one.
+    /// </summary>
     public static Vector2 At(int place, float way) => vista.ToScreen(MatOf(place) + new Vector3(0, way * Rise, 0));
 
-    /// <summary>The one in the middle stands nearest.</summary>
+    /// <summary>The mat in the middle is nearest to the viewer.</summary>
     static Vector3 MatOf(int place) => new(place * Apart, 0.03f, 0.9f - 0.35f * MathF.Abs(place));
 
     static IEnumerable<VistaThing> Land() =>
@@ -42,7 +47,7 @@ public static class BalloonMeadow
         tree.At(new(2.5f, 0.04f, -2.3f), 0.5f), tree.At(new(4.3f, 0.6f, -3.3f), 0.6f), tree.At(new(-4.1f, 0.64f, -3.3f), 0.6f),
     ];
 
-    /// <summary>The way to it is free: clouds stand at the sides alone.</summary>
+    /// <summary>Clouds stand only at the sides, so that the way to the ribbon is free.</summary>
     static IEnumerable<VistaThing> Finish()
     {
         (float X, float Y, float Size)[] clouds =
@@ -54,7 +59,7 @@ public static class BalloonMeadow
         foreach (var (x, y, size) in clouds) yield return cloud.At(new(x, y, -1.6f), size) with { IsLight = true };
     }
 
-    /// <summary>It sags a little.</summary>
+    /// <summary>A checked ribbon that sags a little.</summary>
     static Clay Ribbon() => Solid(0xFFFFFF, static p =>
     {
         float sag = 0.045f * p.X * p.X - 0.2f;

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The room before a vault: between lockers, steps lead up to its round door. The golden one is piled with bars.</summary>
+/// <summary>The room in front of a vault: steps lead up between lockers to its round door. The golden room is full of gold bars.</summary>
 public static class BankVault
 {
     const float Runner = 1.85f, DoorHigh = 2.38f, DoorWide = 1.24f;
@@ -16,18 +16,18 @@ public static class BankVault
         steel = new(0x34489C, 0x25357C, 0x7690EC, 0x2F4396, 0x5C7CFA, 0x4C66C8, Parts.Steel, ["coinbag", "goldbars", "chest_blue"]),
         gold = new(0x7C4A20, 0x5A3214, 0xF4BC4C, 0x704018, 0xF2A21C, 0xA86A2C, Parts.Gold, ["goldbars", "coinbag", "goldbars"]);
 
-    /// <summary>The winner's vault and the golden one.</summary>
+    /// <summary>The rooms of the winners' vault and of the golden one.</summary>
     public static readonly Sprite Winners = Of("steel vault", steel), Golden = Of("golden vault", gold);
 
-    /// <summary>Their doors, to hang before <see cref="Doorway"/>.</summary>
+    /// <summary>The doors of both vaults, to be placed at <see cref="Doorway"/>.</summary>
     public static readonly Sprite WinnersDoor = Door("door of the steel vault", steel), GoldenDoor = Door("door of the golden vault", gold);
 
-    /// <summary>From the page's middle.</summary>
+    /// <summary>The middle of the door, from the page's middle.</summary>
     public static readonly Vector2 Doorway = Stairway.ToScreen(0, DoorHigh);
 
     static Sprite Of(string name, Look look) => stairs.Hall(name, () => Room(look), p => Paint(p, look), Relief, (int)look.Air);
 
-    /// <summary>Joints between the wall's plates.</summary>
+    /// <summary>Returns the relief of the wall, which consists of plates with joints between them.</summary>
     static float Relief(Vector3 p) => MathF.Min(FromLine(p.X, 2.4f), FromLine(p.Y - 1.4f, 2.4f)) < 0.05f ? 0 : 0.06f;
 
     static Sprite Door(string name, Look look) => Things.Portrait(name, _ => Savings.Door(look.Rim).Scale(1.28f), 400, Vector3.Zero);
@@ -47,7 +47,7 @@ public static class BankVault
                 for (int up = 0; up < 2; up++)
                 {
                     yield return lockers.At(far + new Vector3(0, up * 2.7f, 0));
-                    // Farther out, where only wide windows look, all is locked.
+                    // Farther out, which only wide windows show, there are only closed lockers.
                     yield return (i == 0 ? shelves : lockers).At(near + new Vector3(0, up * 2.7f, 0));
                     for (int place = 0; i == 0 && place < 6; place++)
                     {
@@ -72,7 +72,7 @@ public static class BankVault
         return isEdge ? Vector3.Lerp(runner, Vector3.One, 0.45f) : runner;
     }
 
-    /// <summary>Three columns of little doors, each with a knob.</summary>
+    /// <summary>Three columns of small doors, each with a knob.</summary>
     static Clay Lockers(Look look)
     {
         const float wide = 0.62f, high = 0.52f;

@@ -4,42 +4,47 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>A tournament at sunset: five banners on a hill, and the shields of one's own team along the fence before it.</summary>
+/// <summary>
+/// The landscape of the team battle: a tournament at sunset, with five banners on a hill. The shields of the player's team hang along the
+/// fence in front of it.
+/// </summary>
 public static class BattleField
 {
     const uint Gold = 0xFFC23A, Wood = 0xB8683A, Cream = 0xFFEBCB;
 
-    /// <summary>Along the fence, one for each friend who fights.</summary>
+    /// <summary>The number of shields along the fence, one for each team member who takes part.</summary>
     public const int Shields = 8;
 
     const float ShieldsApart = 0.236f;
 
-    /// <summary>Where the poles for the banners of the other teams stand.</summary>
+    /// <summary>The positions of the poles with the other teams' banners.</summary>
     static readonly float[] poles = [-0.8f, -0.48f, 0.48f, 0.8f];
 
     static readonly (string Name, uint Colour)[] cloths =
         [("blue", 0x2F6FE8), ("green", 0x2FA86A), ("orange", 0xF29F05), ("red", 0xD8304A), ("purple", 0x8A4CD8)];
 
-    /// <summary>A banner for each team; it hangs the higher the more points there are.</summary>
+    /// <summary>A banner for each team. The more points a team has, the higher it hangs.</summary>
     public static readonly IReadOnlyDictionary<string, Func<Clay>> Recipes =
         cloths.ToDictionary(static cloth => $"banner_{cloth.Name}",
             static cloth => (Func<Clay>)(() => Banner(cloth.Colour).Scale(4.1f).Move(0, 0.72f, 0)));
 
-    /// <summary>The middle of a banner in its landscape, in units from the page's upper edge; its size there.</summary>
-    /// <param name="place">From the left; the middle one is 2.</param>
-    /// <param name="height">From 0 at the fence to 1 at the pole's top.</param>
+    /// <summary>
+    /// Returns the middle of a banner in the landscape, in units from the page's upper edge, and the banner's size there.
+    /// </summary>
+    /// <param name="place">Counted from the left, from 0. The middle one is 2.</param>
+    /// <param name="height">From 0 at the fence to 1 at the top of the pole.</param>
     public static (Vector2 At, float Size) BannerAt(int place, float height) => place == 2
         ? (new(0, -(700 - 178 * height)), 300)
         : (new(place switch { 0 => -432, 1 => -259, 3 => 259, _ => 432 }, -(706 - 150 * height)), 206);
 
-    /// <summary>How far a friend's shield is from the page's middle, in units.</summary>
+    /// <summary>Returns the distance of a team member's shield from the page's middle, in units.</summary>
     public static float ShieldAt(int friend) => PlaceOf(friend) * 540;
 
     static float PlaceOf(int shield) => (shield - (Shields - 1) / 2f) * ShieldsApart;
 
     public static readonly Sprite Landscape = ClayScenes.Landscape("battlefield", Hill, Cloth, Sky, front: 1.32f, beside: Camp);
 
-    /// <summary>The sun sinks behind far hills.</summary>
+    /// <summary>The sun sets behind distant hills.</summary>
     static Colour Sky(Vector2 p)
     {
         float x = p.X / 540, high = p.Y / 540 + 0.24f, far = new Vector2(x, high - 0.3f).Length();
@@ -47,7 +52,7 @@ public static class BattleField
         if (high < 0.2f + 0.07f * MathF.Sin(x * 3 + 4) + 0.02f * MathF.Sin(x * 11)) return 0xD0605A;
         if (far < 0.42f) return Mix(0xFFF6C0, 0xFFD870, Math.Clamp(0.7f - high, 0, 1));
         var air = Mix(Mix(0xFFB85C, 0xF2663E, Math.Clamp(high / 0.75f, 0, 1)), 0x9A2C5A, Math.Clamp((high - 0.6f) / 0.7f, 0, 1));
-        // Two bands of cloud catch the last light.
+        // A band of cloud catches the last light.
         float cloud = 0.05f - MathF.Abs(high - 0.86f - 0.05f * MathF.Sin(x * 3)) - 0.03f * MathF.Sin(x * 8) * MathF.Sin(x * 5 + 1);
         air = Mix(air, 0xFFA070, Math.Clamp(cloud * 16, 0, 0.5f));
         return Mix(air, 0xFFE8A0, Math.Clamp(0.9f - far, 0, 0.6f));
@@ -61,7 +66,7 @@ public static class BattleField
             .Add(Fence()).Add(Arms())
             .FromAbove(-0.6f);
 
-    /// <summary>More tents stand beside the field.</summary>
+    /// <summary>The ground beside the field, with more tents.</summary>
     static Clay Camp() =>
         Grass()
             .Add(Tent(0xB8386A).Scale(0.3f).Move(-0.5f, -0.04f, -0.7f)).Add(Tent(0xE0503C).Scale(0.38f).Move(0.34f, -0.05f, -0.5f))
@@ -88,7 +93,7 @@ public static class BattleField
         Rod(new(0, 0, 0), new(0, height + 0.05f, 0), 0.018f, 0.014f, Wood)
             .Add(Ball(0.03f, 0).Gold().Move(0, height + 0.07f, 0));
 
-    /// <summary>A cloth on a cross beam; a team's sign goes on it.</summary>
+    /// <summary>A cloth on a crossbeam, for the team's sign.</summary>
     static Clay Banner(uint rgb)
     {
         var cloth = Solid(rgb, static p =>
@@ -107,14 +112,14 @@ public static class BattleField
         return Many(27, i => stake.Move(-1.04f + i * 0.08f, i * 5 % 3 * 0.012f, 0.72f));
     }
 
-    /// <summary>They hang on the fence.</summary>
+    /// <summary>The shields on the fence.</summary>
     static Clay Arms()
     {
         var shield = Cylinder(0.092f, 0.02f, 0.015f, 0x2F6FE8).Add(Ring(0.085f, 0.016f, 0).Gold()).Turn(80, 0, 0);
         return Many(Shields, i => shield.Move(PlaceOf(i), 0.06f, 0.8f));
     }
 
-    /// <summary>A long cloth hangs from the fence.</summary>
+    /// <summary>A long cloth that hangs from the fence.</summary>
     static Clay Cloth() => Solid(0x6A2450, static p => (p.Z + 0.3f - 0.035f * MathF.Sin(p.X * 9 + 0.3f * MathF.Sin(p.Y * 3))) * 0.8f)
         .Paint(static (p, old) =>
         {

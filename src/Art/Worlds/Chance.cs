@@ -1,13 +1,13 @@
 namespace Tumbletray.Art;
 
-/// <summary>What nature does by chance, for painted ground and air: the same at every place each time.</summary>
+/// <summary>Noise for painted ground and sky. It is the same each time.</summary>
 static class Chance
 {
-    /// <summary>Any number from 0 to 1 that always belongs to this place.</summary>
+    /// <summary>Returns a random number from 0 to 1 that is always the same for the same place.</summary>
     public static float Any(float x, float y, int look = 0) => MathF.Abs(MathF.Sin(x * 127.1f + y * 311.7f + look * 74.7f) * 43758.5f % 1);
 
-    /// <summary>Soft spots between 0 and 1, one unit wide.</summary>
-    /// <param name="look">Other spots at the same place.</param>
+    /// <summary>Returns value noise from 0 to 1: soft spots, one unit wide.</summary>
+    /// <param name="look">Selects another pattern.</param>
     public static float Spots(Vector2 p, int look = 0)
     {
         float x = MathF.Floor(p.X), y = MathF.Floor(p.Y), u = Step(0, 1, p.X - x), v = Step(0, 1, p.Y - y);
@@ -16,13 +16,16 @@ static class Chance
         float At(float x, float y) => Any(x, y, look);
     }
 
-    /// <summary>The lines between them: 1 on a line.</summary>
+    /// <summary>Returns 1 on the lines between the spots, and less beside them.</summary>
     public static float Veins(Vector2 p) => 1 - MathF.Abs(2 * Spots(p) - 1);
 
-    /// <summary>From 0 to 1 on both ways: moves a pattern aside, so that it flows.</summary>
+    /// <summary>Returns an offset from 0 to 1 in both directions. It distorts a pattern, so that it seems to flow.</summary>
     public static Vector2 Bend(Vector2 p) => new(Spots(p), Spots(p + new Vector2(7)));
 
-    /// <summary>Plates of any shape, one unit wide: the number of the plate at a point and how far its border is.</summary>
+    /// <summary>
+    /// Plates of irregular shape, one unit wide (Voronoi cells). Returns a random number for the plate at a point, and how far the plate's
+    /// border is.
+    /// </summary>
     public static (float Plate, float Border) Plates(Vector2 p)
     {
         Vector2 corner = new(MathF.Floor(p.X), MathF.Floor(p.Y));
@@ -38,7 +41,10 @@ static class Chance
         return (plate, next - nearest);
     }
 
-    /// <summary>Stars, one somewhere in each square of so many units: how far the one of this place is and how bright, from 0 to 1.</summary>
+    /// <summary>
+    /// Stars, one at a random place in each square of this size. Returns the distance to the star in the point's own square, and its
+    /// brightness from 0 to 1.
+    /// </summary>
     public static (float Away, float Light) Star(Vector2 p, float apart)
     {
         Vector2 square = new(MathF.Floor(p.X / apart), MathF.Floor(p.Y / apart));
@@ -46,7 +52,7 @@ static class Chance
         return (Vector2.Distance(p, star), Any(square.X, square.Y, 2));
     }
 
-    /// <summary>Softly from 0 to 1 while x goes from one place to the other.</summary>
+    /// <summary>Smoothstep: returns a value that rises smoothly from 0 to 1 while x goes from one value to the other.</summary>
     public static float Step(float from, float to, float x)
     {
         x = Math.Clamp((x - from) / (to - from), 0, 1);

@@ -1,27 +1,28 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Places of clay that hang from a page's upper edge, seen from the front: a stage as wide and as high as the page is wide, and below it
-/// what it stands on. A recipe's floor lies at y = 0 with z toward the viewer; 1 is half the screen's width.
+/// Clay places that hang from a page's upper edge, seen from the front. The stage is as wide and as high as the page is wide, and below it
+/// is whatever it stands on. In a recipe, the floor is at y = 0, z points towards the viewer, and 1 is half the screen's width.
 /// </summary>
 static class ClayScenes
 {
-    /// <summary>Floors reach from the front of the picture to its back within the cube that a recipe fills.</summary>
+    /// <summary>
+    /// The camera's angle in degrees. It is chosen so that a floor within a recipe's cube reaches from the front of the picture to its
+    /// back.
+    /// </summary>
     const float Above = 24;
 
-    /// <summary>The middle of the stage from that of the picture.</summary>
+    /// <summary>The distance from the middle of the picture up to the middle of the stage.</summary>
     const float High = 720;
 
-    /// <summary>Of the picture's height, and what a recipe's 1 takes.</summary>
+    /// <summary>Half the picture's height, and the units that 1 in a recipe takes.</summary>
     const float Half = 1260, Unit = 540;
 
-    /// <param name="sky">By the place on the stage, in units from its middle.</param>
-    /// <param name="front">So far in front of the stage is what lies below it.</param>
-    /// <param name="beside">
-    /// What a wide window shows on both sides of the stage, where nothing of the page takes place; without it the stage itself is seen
-    /// again. It is mirrored: its edges are to be those of the stage.
-    /// </param>
-    /// <param name="left">What stands on the left, if that differs. Then neither is mirrored.</param>
+    /// <param name="sky">Returns the colour behind the stage at a point, in units from the stage's middle.</param>
+    /// <param name="front">How far in front of the stage the part below it is.</param>
+    /// <param name="beside">Creates the place that wide windows show on both sides of the stage, where the page has no content. By default,
+    /// the stage itself is repeated. It is mirrored, so its edges have to match those of the stage.</param>
+    /// <param name="left">Creates the place on the left, if it differs from the one on the right. Then neither is mirrored.</param>
     public static Sprite Landscape(string name, Func<Clay> stage, Func<Clay> below, Func<Vector2, Colour> sky, float front = 1.1f,
         Func<Clay>? beside = null, Func<Clay>? left = null) => Things.Landscape(name, new(above: 0, Unit)
     {
@@ -33,7 +34,9 @@ static class ClayScenes
         ],
     });
 
-    /// <summary>A whole place in the middle of the page, and it or what lies beside it on both sides for wide windows.</summary>
+    /// <summary>
+    /// A place in the middle of the page, and on both sides, for wide windows, either the same place or what lies beside it.
+    /// </summary>
     public static IEnumerable<VistaThing> InARow(this Clay place, float y = 0, float z = 0, Clay? beside = null, Clay? left = null)
     {
         var middle = new VistaThing(place, new(0, y, z)) { IsPlace = true };
@@ -42,10 +45,10 @@ static class ClayScenes
             : thing with { Clay = thing.Place.X < 0 ? left : beside, Stretch = Vector3.One });
     }
 
-    /// <summary>Tilts a place toward the viewer and moves it up by so much.</summary>
+    /// <summary>Tilts a place towards the viewer and moves it up.</summary>
     public static Clay FromAbove(this Clay place, float up) => place.Turn(Above, 0, 0).Move(0, up, 0);
 
-    /// <summary>Where a place in such a recipe appears, from the middle of the page's upper edge.</summary>
+    /// <summary>Returns the position of a point of such a recipe, from the middle of the page's upper edge.</summary>
     /// <param name="up">As for <see cref="FromAbove"/>.</param>
     public static Vector2 ToPage(Vector3 place, float up)
     {
@@ -53,14 +56,16 @@ static class ClayScenes
         return new Vector2(seen.X, seen.Y + up) * Unit + new Vector2(0, High - Half);
     }
 
-    /// <summary>How far to the right and how high a place appears to somebody who looks down by so many degrees.</summary>
+    /// <summary>
+    /// Returns where a point appears to a viewer who looks down at this angle in degrees: how far to the right, and how high.
+    /// </summary>
     public static Vector2 Seen(Vector3 place, float above)
     {
         var (sin, cos) = MathF.SinCos(above * MathF.PI / 180);
         return new(place.X, place.Y * cos - place.Z * sin);
     }
 
-    /// <summary>A thing from the catalogue, so large and with its foot on the floor.</summary>
+    /// <summary>A thing from the catalogue in this size, with its foot on the floor.</summary>
     public static Clay Thing(string name, float size, float x, float y, float z, float turn = 0, float? foot = null) =>
         Things.Model(name).Move(0, -(foot ?? -Things.FootOf(name)), 0).Scale(size).Turn(0, turn, 0).Move(x, y, z);
 }

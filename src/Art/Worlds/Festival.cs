@@ -4,12 +4,12 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>A fair on a summer night: the small stage on which prizes are handed out, and the tents between which the wheel turns.</summary>
+/// <summary>A fair on a summer night: the small stage on which prizes are handed out, and the fairground with the wheel.</summary>
 public static class Festival
 {
     const float Meadow = -1.41f, Horizon = -2.4f;
 
-    /// <summary>One looks down by so many degrees, and so many units are as wide as a thing of size 1.</summary>
+    /// <summary>The camera's angle above the ground in degrees, and the width in units of a thing of size 1.</summary>
     const float Above = 18, Unit = 540;
 
     const uint Cream = 0xFFF2D8, Red = 0xF5384A, Blue = 0x3C8CF5;
@@ -28,16 +28,16 @@ public static class Festival
         Sky = new(0.3f, 0.3f, 0.78f), Ground = new(0.2f, 0.14f, 0.42f), Sun = new(0.2f, 0.22f, 0.5f),
     };
 
-    /// <summary>So many units are as high as a thing of size 1.</summary>
+    /// <summary>The height in units of a thing of size 1.</summary>
     static readonly float high = Unit * MathF.Cos(Above * MathF.PI / 180);
 
     /// <summary>The middle of the <see cref="Podium"/>'s upper step, from the middle of the screen.</summary>
     public static readonly Vector2 Top = new(0, high * (Meadow + 0.21f * 0.84f));
 
-    /// <summary>For light that turns behind prizes. Yellow would be grey before a blue night.</summary>
+    /// <summary>The colour of light that turns behind prizes. Yellow would look grey against the blue night.</summary>
     public static readonly Colour Beams = new(1, 0.62f, 0.72f, 0.6f);
 
-    /// <summary>Lets the place step back behind many prizes. The bulbs on their wire go on shining.</summary>
+    /// <summary>Darkens the place behind many prizes, but not the light bulbs on their wire.</summary>
     public static readonly Sprite Dusk = Sprite.Painted("dusk below the lights", new(12, 2520),
         static p => ((Colour)0x0E1A56).Fade(0.5f * Math.Clamp((810 - p.Y) / 240, 0, 1)), new(4, 0, 4, 0));
 
@@ -52,7 +52,7 @@ public static class Festival
             .Paint(0x70C866, static p => MathF.Sin(p.X * 5 + MathF.Sin(p.Z * 6) * 1.4f) > 0.35f),
     });
 
-    /// <summary>The middle stays free for what has been won.</summary>
+    /// <summary>The things around the stage. Its middle stays free for the prizes.</summary>
     static IEnumerable<VistaThing> Prizes() =>
     [
         stage.At(new(0, Meadow, 0)),
@@ -65,7 +65,7 @@ public static class Festival
             [redTent.At(new(-1.4f * i - 0.3f, Meadow, -1.2f), 0.7f), blueTent.At(new(1.4f * i + 0.3f, Meadow, -1.2f), 0.7f)]),
     ];
 
-    /// <summary>What the wheel hides needn't be there, and before it lie its buttons.</summary>
+    /// <summary>The things around the wheel. There are none behind it or below its buttons.</summary>
     static IEnumerable<VistaThing> Fair() =>
     [
         .. Presents(
@@ -91,8 +91,8 @@ public static class Festival
             balloon.At(new(x + aside, y, -0.3f), size) with { Tint = tint, IsLight = true };
     }
 
-    /// <summary>Bulbs on a wire from post to post.</summary>
-    /// <param name="from">Nearer to the middle a page's title would hide half of them.</param>
+    /// <summary>Light bulbs on a wire from post to post.</summary>
+    /// <param name="from">The distance from the middle at which they begin. A page's title would hide half of the nearer ones.</param>
     static IEnumerable<VistaThing> Lights(float from) =>
         Enumerable.Range(-38, 77).Select(static i => i * 0.13f).Where(x => MathF.Abs(x) >= from)
             .Select(static x => bulb.At(new(x, (WireAt(x * Unit) - 20) / high, 0), 0.034f) with { IsLight = true });
@@ -115,7 +115,7 @@ public static class Festival
         return Mix(air, 0xFFF6D8, 0.8f * Math.Clamp(1 + 3.4f * (chance * 13 % 1) - Vector2.Distance(p, star), 0, 1));
     }
 
-    /// <summary>Two steps with a carpet and a row of bulbs.</summary>
+    /// <summary>Two steps with a carpet and a row of light bulbs.</summary>
     static Clay Stage() =>
         Cylinder(0.78f, 0.07f, 0.02f, Cream).Paint(Red, static p => Out(p) > 0.7f && MathF.Sin(Angle(p) * 16) > 0).Move(0, 0.05f, 0)
             .Add(Cylinder(0.62f, 0.05f, 0.02f, 0x9A4AE0).Paint(0xB468F4, static p => Out(p) < 0.46f).Move(0, 0.16f, 0))

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>A cave in which crystals light the dark. On its ledge there is room for one great gem, and for chests on the floor below.</summary>
+/// <summary>A cave lit by crystals. There is room for one large gem on its ledge, and for chests on the floor below.</summary>
 static class GemCave
 {
     const float Eye = 6, Ledge = 1.75f, Edge = -11.3f, Back = -16;
@@ -23,7 +23,7 @@ static class GemCave
 
     public static readonly Sprite Landscape = Things.Landscape("gem cave", vista);
 
-    /// <summary>Day falls through a hole in the roof onto the ledge.</summary>
+    /// <summary>Daylight falls through a hole in the roof onto the ledge.</summary>
     static Colour Beam(Vector2 p)
     {
         float down = (1300 - p.Y) / 1200, beside = MathF.Abs(p.X + 60 * (1 - down)) / (130 + 230 * down);
@@ -34,10 +34,10 @@ static class GemCave
 
     static float HeightAt(float x, float z) => z < EdgeAt(x) ? Ledge : 0;
 
-    /// <summary>The floor, the ledge and the wall behind, in stones with soft edges.</summary>
+    /// <summary>The floor, the ledge and the wall behind it, made of stones with soft edges.</summary>
     static Clay Rock() => Solid(0, static p =>
         {
-            // Its wall comes nearer at both sides and above, and bulges where a stone is.
+            // The wall comes nearer at both sides and at the top, and bulges where there is a stone.
             float above = MathF.Max(p.Y - 6, 0), wall = p.Z - Back - 0.06f * MathF.Min(p.X * p.X, 16) - 0.09f * above * above;
             wall -= wall > 0.4f ? 0.25f : 0.5f * MathF.Min(Plates(Upright(p)).Border, 0.5f);
             return MathF.Min(MathF.Min(p.Y, Parts.FromStep(p.Z - EdgeAt(p.X), p.Y - Ledge, 0.16f) * 0.9f), wall * 0.7f);
@@ -60,7 +60,7 @@ static class GemCave
             {
                 float away = side * far * 5.2f;
                 var (one, other) = side * (far % 2 * 2 - 1) > 0 ? (blue, violet) : (violet, blue);
-                // At both ends of the ledge and below it, the largest nearest.
+                // Crystals at both ends of the ledge and below it
                 yield return Stand(one, away + side * 2.95f, -13.2f, 1.7f, 20 * side);
                 yield return Stand(rose, away + side * 2, -13.9f, 0.8f, 70);
                 yield return Stand(other, away + side * 2.75f, -10, 1.15f, 50 * side);
@@ -74,7 +74,7 @@ static class GemCave
         static VistaThing Stand(Clay clay, float x, float z, float size, float turn) => new(clay, new(x, HeightAt(x, z) + size * 0.74f, z), size, turn);
     }
 
-    /// <summary>They shine most at their tips.</summary>
+    /// <summary>Crystals that shine most at their tips.</summary>
     static Clay Cluster(uint foot, uint tip) => Things.Model("crystal").Paint((p, old) =>
     {
         float up = Math.Clamp((p.Y + 0.7f) / 1.6f, 0, 1);

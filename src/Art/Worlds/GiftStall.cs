@@ -3,14 +3,14 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>A stall with a counter under a striped awning and two shelves below it. What is on sale stands there as portraits.</summary>
+/// <summary>A stall with a counter under a striped awning, and two shelves below it. The page puts portraits of its offers there.</summary>
 public static class GiftStall
 {
     const float Above = 16, Unit = 540, Deep = 0.25f, Shelf = -0.06f, LowShelf = -0.92f;
 
     const uint Wood = 0xD98E4E, Dark = 0xB5683A, Cream = 0xFFF2D8, Cloth = 0xF5465A;
 
-    /// <summary>A cube's lower end and the next one's upper end.</summary>
+    /// <summary>The height of the cabinet's middle. The pieces above and below it are 2 units away.</summary>
     const float Middle = -0.55f;
 
     static readonly ClayVista vista = new(Above, Unit)
@@ -21,7 +21,7 @@ public static class GiftStall
             }
             .SelectMany(static it => new VistaThing(it.Piece, new(0, it.Y, 0)) { IsPlace = true, IsLight = it.IsLight }.InARow(2))
             .Concat(from column in (int[])[-2, -1, 1, 2] select new VistaThing(More(column), new(column * 2, Middle, 0)) { IsPlace = true }),
-        // Warm bulbs under the awning and over each shelf.
+        // Warm light bulbs under the awning and above each shelf.
         Light = new LampLight(
             new ClayLamp(new(0, 2, 1.8f), new(2.4f, 2.3f, 2.1f), 3),
             new ClayLamp(new(0.2f, 1.2f, 0.3f), new(1.5f, 1.2f, 0.8f), 2.2f),
@@ -32,23 +32,26 @@ public static class GiftStall
 
     public static readonly Sprite Landscape = Things.Landscape("gift stall", vista);
 
-    /// <summary>From the page's middle: where a thing stands on the counter (0) or on one of the shelves, so far to the side.</summary>
+    /// <summary>
+    /// Returns the position of a thing, from the page's middle: on the counter (0) or on one of the shelves (1 and 2), this far to the
+    /// side.
+    /// </summary>
     public static Vector2 On(int shelf, float x) =>
         vista.ToScreen(new(0, Middle + (shelf == 0 ? 1 : shelf == 1 ? Shelf : LowShelf), 0)) + new Vector2(x, 0);
 
-    /// <summary>The counter's far edge, which hides the feet of whoever stands behind it.</summary>
+    /// <summary>The height of the counter's far edge, which hides the feet of characters behind it.</summary>
     public static float Behind => vista.ToScreen(new(0, Middle + 1, -0.75f)).Y;
 
-    /// <summary>The middle of the board below it.</summary>
+    /// <summary>Returns the middle of the board below such a thing.</summary>
     public static Vector2 EdgeOf(int shelf, float x) => On(shelf, x) - new Vector2(0, shelf == 0 ? 150 : 64);
 
     static Clay Planks(float x, float y, float z, uint rgb, uint joint) =>
         Box(x, y, z, 0, rgb).Paint(joint, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.25f)) < 0.006f);
 
-    /// <summary>Behind the counter; the wall is papered in stripes.</summary>
+    /// <summary>The wall behind the counter, with striped wallpaper.</summary>
     static Clay Goods() => Box(1, 1, 0.05f, 0, 0xFFC9A0).Paint(0xFFBE94, static p => MathF.Abs(MathF.IEEERemainder(p.X, 0.2f)) < 0.05f).Move(0, 0, -0.8f);
 
-    /// <summary>What stands on the boards that only wide windows show.</summary>
+    /// <summary>The things on shelves that only wide windows show.</summary>
     static Clay More(int column)
     {
         string[] goods = column % 2 == 0
@@ -58,7 +61,7 @@ public static class GiftStall
             Thing(thing, 0.2f, (i < 2 ? i - 0.5f : i - 3) * 0.62f, i < 2 ? Shelf : LowShelf, 0.08f, i * 37 % 30 - 15)));
     }
 
-    /// <summary>It slopes toward the viewer and ends in round flaps.</summary>
+    /// <summary>An awning that slopes towards the viewer and ends in round flaps.</summary>
     static Clay Awning() => Box(1, 0.03f, 0.7f, 0.01f, Cream).Turn(40, 0, 0).Move(0, 0.47f, -0.34f)
         .Add(Together(Enumerable.Range(0, 8).Select(static i => Cylinder(0.125f, 0.02f, 0.012f, Cream).Turn(90, 0, 0).Move((i - 3.5f) * 0.25f, 0.04f, 0.2f))))
         .Paint(Cloth, static p => ((int)MathF.Floor(p.X / 0.25f) & 1) == 0);

@@ -4,17 +4,17 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Gems as a jeweller shows them: cut, polished and full of light.</summary>
+/// <summary>Gems as in a jeweller's shop: cut, polished and full of light.</summary>
 public static class Jewels
 {
     static readonly ConcurrentDictionary<string, Sprite> great = [];
 
-    /// <summary>A gem from the board, large and alone.</summary>
+    /// <summary>A large picture of a gem from the board.</summary>
     public static Sprite Great(string gem) => great.GetOrAdd(gem, static gem => Things.Landscape($"great {gem}", new(above: 16, unit: 250)
     {
         Things = () => [new(Things.Model(gem), default, 1, new Vector3(0, -14, 14))], Light = static p =>
         {
-            // Behind each facet one sees another piece of the back, bent aside.
+            // Each facet shows another part of the gem's back, shifted by refraction.
             var place = new Vector2(p.Place.X - 0.8f * p.Facing.X, p.Place.Y - 0.8f * p.Facing.Y);
             bool isBright = MathF.Floor(MathF.Atan2(place.Y, place.X) * 8 / MathF.Tau) % 2 == 0;
             return Lit(p.Paint * p.Paint, 0.5f * Toward(p) + (isBright ? 0.05f : -0.04f));
@@ -22,8 +22,8 @@ public static class Jewels
     }, new(520)));
 
     /// <summary>
-    /// Of the temple: one that fills a rectangle of so many tiles. Its steps run around all of them, so a piece that looks out tells where
-    /// the rest lies.
+    /// A gem of the temple, which fills a rectangle of tiles. Its facets run around all of them, so a visible piece shows where the rest
+    /// is.
     /// </summary>
     internal static Sprite Buried(Colour colour, int across, int down)
     {
@@ -35,10 +35,10 @@ public static class Jewels
         }, size * TempleArt.Tile);
     }
 
-    /// <summary>Of the ball around a gem; a tile is 1 wide.</summary>
+    /// <summary>Returns the radius of the ball around a gem, in tiles.</summary>
     static float Reach(Vector2 size) => size.Length() / 2;
 
-    /// <summary>How far a place is from the edge of a gem with cut corners.</summary>
+    /// <summary>Returns the distance of a point from the edge of a gem with cut corners.</summary>
     static float FromEdge(Vector2 size, float x, float y)
     {
         const float margin = 0.06f, corner = 0.26f;
@@ -47,7 +47,9 @@ public static class Jewels
         return MathF.Min(MathF.Min(half.X - x, half.Y - y), (half.X + half.Y - corner - x - y) * 0.7071f);
     }
 
-    /// <summary>How wide the slope around a gem's table is. Large ones have a broad one, so that a piece of it tells more.</summary>
+    /// <summary>
+    /// Returns the width of the slope around a gem's flat top. Large gems have a wide one, so that a piece of them shows more.
+    /// </summary>
     static float Slope(Vector2 size) => 0.16f + 0.08f * MathF.Min(size.X, size.Y);
 
     static Clay Cut(Vector2 size) => Solid(0xFFFFFF, p =>
@@ -56,13 +58,13 @@ public static class Jewels
         return MathF.Max(-rim, (MathF.Abs(p.Z) - 0.05f - 0.9f * Math.Clamp(rim, 0, Slope(size))) * 0.55f);
     }).Scale(1 / Reach(size));
 
-    /// <summary>A light table lies within dark facets, one to a tile and others between them.</summary>
+    /// <summary>The top is light and the facets around it are dark. There is one facet for each tile, with others between them.</summary>
     static Vector3 Sparkle(VistaPoint p, Vector2 size, Vector3 own)
     {
         var place = new Vector2(p.Place.X, p.Place.Y);
         float light = 0.42f * Toward(p) - 0.42f;
         if (p.Facing.Z > 0.98f)
-            // One broad gleam crosses it: more of them would be stripes.
+            // A single wide gleam crosses the top. Several would look like stripes.
             light = 0.12f + 0.12f * (place.Y / size.Y - place.X / size.X) + 0.24f * Step(0.47f, 0.43f, MathF.Abs(place.X + 0.6f * place.Y));
         else
         {
@@ -70,18 +72,18 @@ public static class Jewels
             float tile = MathF.Abs(p.Facing.X) > MathF.Abs(p.Facing.Y) ? along.Y : along.X, up = FromEdge(size, place.X, place.Y) / Slope(size);
             light += up < 1 - 2 * MathF.Abs(tile - MathF.Floor(tile) - 0.5f) ? 0.09f : -0.09f;
         }
-        // A glint sits on the upper left corner of the table.
+        // A glint on the upper left corner of the top.
         float glint = (new Vector2(p.Place.X, p.Place.Y) - new Vector2(0.36f - size.X / 2, size.Y / 2 - 0.36f)).Length();
         return Vector3.Lerp(Lit(own, light), Vector3.One, Math.Clamp((0.07f - glint) * 30, 0, 0.95f));
     }
 
-    /// <summary>How much a facet looks up to the light.</summary>
+    /// <summary>Returns how much a facet faces the light.</summary>
     static float Toward(VistaPoint p) => Vector2.Dot(new(p.Facing.X, p.Facing.Y), new(-0.62f, 1));
 
-    /// <param name="light">From -0.7, the gem's deepest colour, to 0.8, nearly white.</param>
+    /// <param name="light">From -0.7 for the gem's deepest colour to 0.8 for almost white.</param>
     static Vector3 Lit(Vector3 own, float light) =>
         light < 0 ? Vector3.Lerp(own, Deep(own), MathF.Min(-light * 1.5f, 1)) : Vector3.Lerp(own, Vector3.One, MathF.Min(light * 1.1f, 0.86f));
 
-    /// <summary>Yellow stays bright there, or it would be wood.</summary>
+    /// <summary>Returns the deepest colour of a gem. Yellow stays bright, because dark yellow would look like wood.</summary>
     static Vector3 Deep(Vector3 own) => own * own * (0.55f + 0.42f * own.X * own.Y * own.Y) + new Vector3(0.05f, 0, 0.09f * (1 - own.Y * own.X));
 }

@@ -5,7 +5,9 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>A camp between old stones in the jungle, with three places for chests: one reached, one to open, one above the steps.</summary>
+/// <summary>
+/// A camp between old stones in the jungle, with places for three chests: one that was reached, one to open, and one above the steps.
+/// </summary>
 static class JungleCamp
 {
     const uint Moss = 0x9CC87A, Bark = 0x7A5236;
@@ -54,7 +56,7 @@ static class JungleCamp
     static Clay Ground() => Solid(0x5CA84A, static p => (p.Y - 0.03f * MathF.Sin(p.X * 4 + 0.8f) * MathF.Cos(p.Z * 5) + 0.02f) * 0.9f)
         .Paint(static (p, old) =>
         {
-            // A path comes from the camp to the steps.
+            // A path from the camp to the steps.
             float way = MathF.Abs(p.X - 0.14f * MathF.Sin(p.Z * 3)) - 0.3f - 0.03f * MathF.Sin(p.Z * 16) - 0.1f * p.Z;
             if (way < 0.03f) return Colour(way < 0 ? 0xD8B070u : 0x8A9C4Cu);
             return MathF.Sin(p.X * 15 + MathF.Sin(p.Z * 11) * 2) > 0.6f ? Colour(0x6CBC54) : old;
@@ -66,7 +68,7 @@ static class JungleCamp
         .Add(Tube(0x5CA84A, 0.014f,
             new(x + radius, 1.6f, z + radius), new(x + radius * 1.6f, 0.9f, z + radius), new(x + radius * 1.1f, 0.5f, z + radius)));
 
-    /// <summary>A ball of fat leaves, the upper ones lighter.</summary>
+    /// <summary>A ball of thick leaves. The upper ones are lighter.</summary>
     internal static Clay Foliage(uint rgb, float size)
     {
         return Solid(rgb, p => (p.Length() - 0.44f - 0.16f * MathF.Sqrt(MathF.Min(Plates(p, leaves).Border, 0.16f))) * 0.7f)
@@ -75,13 +77,15 @@ static class JungleCamp
 
     static Clay Block(float wide, float high, float deep) => Box(wide, high, deep, 0.02f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
 
-    /// <summary>A low stone at the left, a wide one in the middle, steps to a high one at the right.</summary>
+    /// <summary>
+    /// The places for the chests: a low stone on the left, a wide one in the middle, and steps to a high one on the right.
+    /// </summary>
     static Clay Stones() =>
         Block(0.4f, 0.05f, 0.26f).Move(0, 0.03f, 0.2f).Add(Block(0.34f, 0.05f, 0.21f).Move(0, 0.11f, 0.2f))
             .Add(Block(0.24f, 0.2f, 0.18f).Move(0.6f, 0.18f, -0.36f)).Add(Block(0.2f, 0.05f, 0.15f).Move(0.6f, 0.42f, -0.36f))
             .Add(Block(0.12f, 0.06f, 0.08f).Move(0.6f, 0.05f, -0.1f)).Add(Block(0.12f, 0.12f, 0.05f).Move(0.6f, 0.1f, -0.18f));
 
-    /// <summary>Bamboo, tied together: the camp's board.</summary>
+    /// <summary>Bamboo canes tied together, which are the page's board.</summary>
     static Clay Bamboo()
     {
         var cane = Rod(new(0, -1.3f, 0), new(0, 1.3f, 0), 0.075f, 0.075f, 0x2F6A48)

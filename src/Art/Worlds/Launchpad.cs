@@ -4,19 +4,21 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>A tin rocket with a window for each of its ten charges, the pad on which it waits, and what comes out of it.</summary>
+/// <summary>A tin rocket with a window for each of its ten charges, its launch pad, and its smoke and fire.</summary>
 public static class Launchpad
 {
     public const int Charges = 10;
 
     const float Lowest = -0.5f, Band = 0.066f, High = 0.98f, Wide = 0.4f;
 
-    /// <summary>The pad stands so far above the middle of its recipe, of which much lies below the page.</summary>
+    /// <summary>How far the pad is above the middle of its recipe. Much of the recipe is below the page.</summary>
     const float PadRise = 0.3f;
 
     const uint Tin = 0xC4D2EC, Red = 0xF2302A, Deep = 0x2A3478, Gold = 0xFFC93C;
 
-    /// <summary>Seen straight from the front, so that what is in it rises evenly: the lit one is shown up to the last charge.</summary>
+    /// <summary>
+    /// Seen straight from the front, so that the charges rise evenly. To show them, the lit rocket is cut off at <see cref="HeightOf"/>.
+    /// </summary>
     public static readonly Sprite
         Rocket = Piece("tin rocket", new(900, 900), 4, static () => MakeRocket(isLit: false), RocketLight),
         FullRocket = Piece("full rocket", new(900, 900), 4, static () => MakeRocket(isLit: true), RocketLight),
@@ -31,17 +33,17 @@ public static class Launchpad
             return colour.Fade(Math.Clamp((1.1f - beside) * 3, 0, 1) * Math.Clamp((1 - down) * 2.4f, 0, 1));
         });
 
-    /// <summary>The pad and the night over it.</summary>
+    /// <summary>The pad and the night sky above it.</summary>
     public static readonly Sprite Landscape = Things.Landscape("launch pad", new(above: 15, unit: 650)
     {
         Shift = new(0, -328), Things = static () => MakePad().InARow(), Sky = Sky, Light = PadLight.Shade,
     });
 
-    /// <summary>On which stars and the moon hang.</summary>
+    /// <summary>The thread on which stars and the moon hang.</summary>
     public static readonly Sprite Thread = Sprite.Painted("thread", new(8, 400), static p =>
         new Colour(0.8f, 0.82f, 1, 0.5f * Math.Clamp(2.4f - MathF.Abs(p.X), 0, 1)));
 
-    /// <summary>How far up a picture of the rocket so many charges reach, from 0 to 1.</summary>
+    /// <summary>Returns how high this many charges reach in the rocket's picture, from 0 to 1.</summary>
     public static float HeightOf(int charges) => 0.5f + (Lowest + charges * Band) / 2;
 
     static Sprite Piece(string name, Vector2 size, float above, Func<Clay> recipe, LampLight light) =>
@@ -114,7 +116,7 @@ public static class Launchpad
         var hut = Cylinder(0.12f, 0.07f, 0.01f, 0xE0E6FA)
             .Add(Egg(0.125f, 0.1f, 0.125f, 0x4CB8F0).Move(0, 0.07f, 0))
             .Add(Box(0.03f, 0.04f, 0.02f, 0.01f, 0).Paint((_, _) => new(1.9f, 1.5f, 0.8f)).Move(0, -0.02f, 0.115f));
-        // Its front goes on below the page: plates of tin with rivets.
+        // The front continues below the page: tin plates with rivets.
         var stage = Box(1.02f, 0.7f, 0.62f, 0.02f, 0x5448B4)
             .Paint((p, old) => p.Y > 0.69f ? MathF.Min(FromLine(p.X, 0.26f), FromLine(p.Z, 0.26f)) < 0.008f ? Colour(0x6C60D0) : old
                 : p.Y > 0.6f ? Colour(MathF.Sin((p.X + p.Y) * 36) > 0 ? 0xE8A82Eu : Deep)
@@ -139,7 +141,7 @@ public static class Launchpad
         ]).Move(0, PadRise, 0);
     }
 
-    /// <summary>It rolls out to both sides and is lit by the fire in its middle.</summary>
+    /// <summary>Smoke that rolls out to both sides and is lit by the fire in its middle.</summary>
     static Clay MakeSmoke()
     {
         const float soft = 0.05f;

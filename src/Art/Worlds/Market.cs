@@ -4,12 +4,12 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>Three stalls on a market in the evening, the best one above the others, with their prizes on the counter.</summary>
+/// <summary>A market in the evening with three stalls. Their prizes are on the counter, and the best stall is above the others.</summary>
 public static class Market
 {
     const uint Wood = 0xC8804A, Cream = 0xFFF2D8;
 
-    /// <summary>How far its middle is above that of the picture.</summary>
+    /// <summary>How far the market's middle is above the middle of the picture.</summary>
     const float Above = 110;
 
     static readonly LampLight lamps = new(
@@ -27,7 +27,9 @@ public static class Market
 
     public static readonly Sprite Landscape = Things.Landscape("market", vista);
 
-    /// <summary>Paper with two bites and a line to tear along: above it who has it, below it what it wins.</summary>
+    /// <summary>
+    /// A paper ticket with two notches and a line to tear along. Its owner is written above the line, and its prize below.
+    /// </summary>
     public static readonly Sprite Ticket = Sprite.Painted("paper ticket", new(340, 234), static p =>
     {
         const float tear = -34;
@@ -36,14 +38,14 @@ public static class Market
         return (isLine ? (Colour)0xE8A850 : Mix(p.Y < tear ? 0xFFDF9A : 0xFFE9B8, 0xFFFAEC, p.Y / 234 + 0.5f)).Fade(Math.Clamp(inside + 0.5f, 0, 1));
     });
 
-    /// <summary>Where the sign of a place hangs, from the market's middle.</summary>
+    /// <summary>Returns the position of the sign of a place, from the market's middle. Places begin at 1.</summary>
     public static Vector2 SignOf(int place)
     {
         Vector3 sign = place switch { 1 => default, 2 => new(-0.5f, -0.54f, 0.5f), _ => new(0.5f, -0.54f, 0.5f) };
         return vista.ToScreen(sign) - new Vector2(0, Above);
     }
 
-    /// <summary>The sun has just set behind those who came.</summary>
+    /// <summary>The sun has just set behind the visitors.</summary>
     static Colour Sky(Vector2 p)
     {
         if (IsHead(p, 190, 104, 0)) return 0x6A1E4C;
@@ -60,7 +62,7 @@ public static class Market
 
     static Clay Build() => Together(
     [
-        // Cobbles to the lower edge, and a step of planks for the best.
+        // Cobbles down to the lower edge, and a wooden step for the best stall.
         Box(1.1f, 0.3f, 0.85f, 0.02f, 0x8A4A62).Paint(Cobbles).Move(0, -0.96f, 0.1f),
         Box(0.46f, 0.24f, 0.26f, 0.02f, Wood).Paint(0xA4623A, p => FromLine(p.Y, 0.12f) < 0.008f).Move(0, -0.42f, -0.36f),
         .. Stall(0xFFB82E, "coins", "gift", "lightning").Select(static piece => piece.Scale(1.12f).Move(0, -0.18f, -0.34f)),
@@ -78,7 +80,7 @@ public static class Market
     static Clay[] Stall(uint cloth, params string[] wares)
     {
         const float half = 0.34f;
-        // The cloth slopes toward the viewer and ends in round flaps.
+        // An awning that slopes towards the viewer and ends in round flaps.
         var roof = Box(half + 0.05f, 0.028f, 0.2f, 0.02f, Cream).Turn(32, 0, 0).Move(0, 0.72f, 0.02f)
             .Add(Many(6, i => Cylinder(0.065f, 0.014f, 0.01f, Cream).Turn(90, 0, 0).Move((i - 2.5f) * 0.13f, 0.585f, 0.2f)))
             .Paint(cloth, p => ((int)MathF.Floor(p.X / 0.13f) & 1) == 0);

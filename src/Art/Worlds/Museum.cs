@@ -5,29 +5,31 @@ using static Tumbletray.Engine.Colour;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A museum at night whose front is taken off: three rooms, one below the other, with a box in each. A rope hangs from the skylight
-/// down to where the burglar is.
+/// A museum at night without its front wall: three rooms, one below the other, with a box in each. A rope hangs from the skylight down to
+/// the burglar.
 /// </summary>
 public static class Museum
 {
-    /// <summary>One is a hundred interface units; the floor of the lowest room is at 0, x goes from -5.4 to 5.4.</summary>
+    /// <summary>
+    /// Measures inside the museum, where 1 is a hundred UI units. The floor of the lowest room is at 0, and x goes from -5.4 to 5.4.
+    /// </summary>
     const float Scale = 1 / 6.3f, Middle = 5.7f, Wide = 5.4f, Deep = 1.25f, Slab = 0.14f;
 
-    /// <summary>The floors of the upper rooms and the ceiling.</summary>
+    /// <summary>The heights of the upper floors and of the ceiling.</summary>
     const float Hall = 3.3f, Gallery = 8.3f, Roof = 10.6f;
 
     const uint Stone = 0x8088C8, Pale = 0xA8B0E8, White = 0xE4E8FF;
 
-    /// <summary>How far its middle is above that of the picture.</summary>
+    /// <summary>How far the museum's middle is above the middle of the picture.</summary>
     const float Above = 370;
 
     static readonly LampLight lamps = new(
-        // Moonlight falls through the skylight; gold lights the treasury by itself.
+        // Moonlight falls through the skylight. The treasury is lit by its own gold.
         Lamp(-1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f), Lamp(1.9f, 7.5f, 1.1f, 0xC8D8FF, 2, 5.4f),
         Lamp(0, 2.7f, 1.5f, 0xFFBC4A, 5, 6.4f), Lamp(-3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f), Lamp(3.6f, 1.9f, 1, 0xFF9430, 3, 3.6f),
         Lamp(0.7f, 5, 1.7f, 0xFFC890, 3.4f, 2.4f), Lamp(-3.1f, 9.7f, 1, 0xFFC070, 3.6f, 3.6f), Lamp(3.4f, 9.9f, 1, 0x9CB4FF, 1.6f, 3.4f),
         Lamp(-3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f), Lamp(3.2f, 7.3f, 0.5f, 0xB090FF, 2.6f, 3.2f),
-        // The lanterns outside, and one in the street before the house.
+        // The lanterns outside, and a light in the street in front of the museum.
         Outside(-1.36f, 0.5f), Outside(1.36f, 0.5f), Outside(-2.5f, -0.5f), Outside(2.5f, -0.5f),
         new(new(0, 0.1f, 2.5f), new(1.5f, 1.2f, 1.5f), 2.2f))
     {
@@ -40,12 +42,12 @@ public static class Museum
         Shift = new(0, Above), Ground = Street, Light = lamps.Shade, Sky = Sky, Shine = Moonlight,
     };
 
-    /// <summary>Where lawn and pavement lie, below the museum's lowest floor.</summary>
+    /// <summary>The height of lawn and pavement, below the museum's lowest floor.</summary>
     const float Foot = -5.86f * Scale, TownEnd = -2.7f;
 
     public static readonly Sprite Landscape = Things.Landscape("museum", vista);
 
-    /// <summary>Of the museum, in white chalk on blue paper.</summary>
+    /// <summary>A plan of the museum, in white chalk on blue paper.</summary>
     public static readonly Sprite Plan = Sprite.Painted("plan of the museum", new(1160, 720), static p =>
     {
         float grid = MathF.Min(MathF.Abs(MathF.IEEERemainder(p.X, 48)), MathF.Abs(MathF.IEEERemainder(p.Y, 48)));
@@ -55,15 +57,17 @@ public static class Museum
         var paper = Mix(0x1E3890, 0x2F54BE, p.Y / 720 + 0.5f);
         paper = Mix(paper, 0xFFFFFF, grid < 1.2f ? 0.12f : 0);
         paper = Mix(paper, 0xFFFFFF, walls < 3 ? 0.35f : 0);
-        // The upper edge is torn a little and catches the light.
+        // The upper edge is slightly torn and catches the light.
         float edge = 352 + 5 * MathF.Sin(p.X * 0.021f) + 2 * MathF.Sin(p.X * 0.13f) - p.Y;
         return (edge < 8 ? Mix(paper, 0xFFFFFF, 0.7f) : paper).Fade(Math.Clamp(edge, 0, 1));
     });
 
-    /// <summary>Where a place in the museum is on the picture, from the museum's middle.</summary>
+    /// <summary>Returns the position of a point of the museum, from the museum's middle.</summary>
     public static Vector2 SpotOf(float x, float y, float z) => vista.ToScreen(new Vector3(x, y - Middle, z) * Scale) - new Vector2(0, Above);
 
-    /// <summary>Where the box of a room stands, how large it is there, and between which places somebody comes down to it.</summary>
+    /// <summary>
+    /// Returns where the box of a room stands, how large it is, and the two points between which the burglar comes down to it.
+    /// </summary>
     public static (Vector2 At, float Size, Vector2 From, Vector2 To) BoxOf(int room) => room switch
     {
         0 => (SpotOf(-3.3f, Gallery + 0.86f, 0.3f), 190, SpotOf(-1.9f, Roof - 0.1f, 1.35f), SpotOf(-1.9f, Gallery + 1.7f, 1.35f)),
@@ -71,7 +75,7 @@ public static class Museum
         _ => (SpotOf(0, 1.42f, 0.4f), 290, SpotOf(2.2f, 3.9f, 1.35f), SpotOf(2.2f, 3, 1.35f)),
     };
 
-    /// <summary>A beam falls through the skylight on whoever hangs there.</summary>
+    /// <summary>A beam of moonlight that falls through the skylight onto the burglar.</summary>
     static Colour Moonlight(Vector2 p)
     {
         var from = p - SpotOf(0, 8.02f, 1.35f) - new Vector2(0, Above + 2);
@@ -82,7 +86,7 @@ public static class Museum
         return new(0.76f, 0.84f, 1, beam + 0.4f * MathF.Exp(-far * far * 2.5f));
     }
 
-    /// <summary>The moon stands right above the skylight.</summary>
+    /// <summary>The moon is right above the skylight.</summary>
     static Colour Sky(Vector2 p)
     {
         float far = new Vector2(p.X, p.Y - 940).Length(), trees = 590 + 40 * MathF.Abs(MathF.Sin(p.X / 90)) + 26 * MathF.Abs(MathF.Sin(p.X / 41 + 1));
@@ -99,7 +103,7 @@ public static class Museum
 
     static ClayLamp Outside(float x, float z) => new(new(x, Foot + 0.56f, z + 0.12f), new(3.2f, 2.2f, 1), 1.3f);
 
-    /// <summary>Slabs in front of the museum, lawn beside it.</summary>
+    /// <summary>Pavement in front of the museum, lawn beside it.</summary>
     static Clay Street => Solid(0x3E7E68, static p => MathF.Max(p.Y - Foot, TownEnd - p.Z)).Paint(static (p, old) =>
     {
         if (p.Z <= 0.3f) return MathF.Sin(p.X * 7 + MathF.Sin(p.Z * 8) * 1.4f) > 0.4f ? Colour(0x468A70) : old;
@@ -108,7 +112,7 @@ public static class Museum
         return Colour((MathF.Floor(p.X / 0.4f) + MathF.Floor(p.Z / 0.4f)) % 2 == 0 ? 0x6872B8u : 0x7680C6u);
     });
 
-    /// <summary>Sleeping neighbours, seen beside the museum in a wide window. One reads late.</summary>
+    /// <summary>The neighbours' houses, which a wide window shows beside the museum. Most lights are off.</summary>
     static IEnumerable<VistaThing> Town()
     {
         Furniture lantern = new(Lantern, 0.42f, 0.34f);
@@ -141,7 +145,7 @@ public static class Museum
             .Add(Ball(0.075f, 0).Paint(static (_, _) => new(2.5f, 1.8f, 0.8f)).Move(0, 0.56f, 0))
             .Add(Cone(0.09f, 0.02f, 0.03f, 0.01f, 0x343C84).Move(0, 0.65f, 0));
 
-    /// <param name="late">Says whose light still burns.</param>
+    /// <param name="late">Selects the window in which a light is still on.</param>
     static Clay House(uint wall, int late) => Box(0.42f, 0.56f, 0.3f, 0.02f, wall).Paint((p, old) =>
         {
             float x = p.X + 0.42f, y = p.Y + 0.56f;
@@ -153,7 +157,7 @@ public static class Museum
 
     static Clay Build() => Together([Frame(), .. TopRoom(), .. GreatHall(), .. Treasury()]);
 
-    /// <summary>A piece of the museum and the ball that holds it.</summary>
+    /// <summary>A piece of the museum, with the ball that contains it.</summary>
     static VistaThing Part(Clay piece, Vector3 middle, float radius) =>
         new(piece.Move(-middle.X, -middle.Y, -middle.Z).Scale(1 / radius), (middle - new Vector3(0, Middle, 0)) * Scale, radius * Scale);
 
@@ -187,13 +191,13 @@ public static class Museum
         return Colour(MathF.Min(FromLine(p.X, 1.1f), FromLine(p.Y - 0.1f, 1.1f)) < 0.03f ? 0x5A5070u : 0xA89CB8u);
     }
 
-    /// <summary>So large, with its feet on a floor.</summary>
+    /// <summary>A thing in this size, standing on a floor.</summary>
     static Clay Put(Clay thing, float size, float x, float floor, float z, float turn = 0) =>
         thing.Turn(0, turn, 0).Scale(size).Move(x, floor - size * FootOf(thing), z);
 
     static Clay Put(string thing, float size, float x, float floor, float z, float turn = 0) => Put(Things.Model(thing), size, x, floor, z, turn);
 
-    /// <summary>How low it reaches.</summary>
+    /// <summary>Returns the height of a thing's lowest point.</summary>
     static float FootOf(Clay thing)
     {
         float y = -1;
@@ -240,7 +244,7 @@ public static class Museum
         Put("gemred", 0.34f, -4, 0.95f, 0), Put("gemblue", 0.34f, 3.5f, 0.85f, 0.1f),
     ];
 
-    /// <summary>One heap in the middle and one at each side, as things of their own: so many coins take long enough to draw.</summary>
+    /// <summary>One heap in the middle and one on each side. They are separate things, because so many coins take long to draw.</summary>
     static VistaThing[] Gold()
     {
         var side = Together(Heap(1.4f, 1.1f, 0.7f, 70));
@@ -254,7 +258,7 @@ public static class Museum
         static Clay Inside(Clay heap) => heap.Within(Box(Wide - 0.2f, 2, Deep + 0.05f, 0, 0).Move(0, 1.95f, 0));
     }
 
-    /// <summary>Coins upon coins.</summary>
+    /// <summary>A heap of coins.</summary>
     static IEnumerable<Clay> Heap(float wide, float high, float deep, int coins)
     {
         var size = new Vector3(wide, high, deep) / 2;

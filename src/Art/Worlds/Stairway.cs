@@ -4,25 +4,25 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A hall whose broad stairs climb to a wall. One looks straight ahead from above the last step, so what is upright stays upright, and
-/// prizes that follow one another up the page stand on treads.
+/// A hall with broad stairs that lead up to a wall. The camera looks straight ahead from above the last step. So vertical things stay
+/// vertical, and prizes above each other on the page stand on steps.
 /// </summary>
-/// <param name="rise">Of each step.</param>
+/// <param name="rise">The height of each step.</param>
 sealed class Stairway(float rise)
 {
-    /// <summary>Where the wall stands.</summary>
+    /// <summary>The z position of the wall.</summary>
     public const float Wall = -18.5f;
 
-    /// <summary>Where the first step is, and how deep each.</summary>
+    /// <summary>The z position of the first step, and the depth of each step.</summary>
     const float Foot = -6, Deep = 0.62f;
 
     const int Steps = 16;
 
-    /// <summary>Of the eye, in a hall whose lower floor is at 0; where the picture shows that height; and the lens.</summary>
+    /// <summary>The camera's height above the lower floor, where this height appears in the picture, and the lens.</summary>
     const float Eye = 6, Horizon = 900, Lens = 2000;
 
-    /// <param name="ground">The colour of stairs and wall at a place.</param>
-    /// <param name="relief">How far the wall stands out at a place.</param>
+    /// <param name="ground">Returns the colour of stairs and wall at a point.</param>
+    /// <param name="relief">Returns how far the wall stands out at a point.</param>
     public Sprite Hall(string name, Func<IEnumerable<VistaThing>> things, Func<Vector3, Vector3> ground, Func<Vector3, float> relief, Colour air)
     {
         var stairsAndWall = Solid(0, p => MathF.Min(AboveSteps(p), (p.Z - Wall - relief(p)) * 0.7f));
@@ -33,18 +33,18 @@ sealed class Stairway(float rise)
         });
     }
 
-    /// <summary>Where a place on the wall is, from the page's middle.</summary>
+    /// <summary>Returns the position of a point on the wall, from the page's middle.</summary>
     public static Vector2 ToScreen(float x, float y) => new Vector2(x, y - Eye) * Lens / -Wall + new Vector2(0, Horizon);
 
-    /// <summary>On the step there.</summary>
+    /// <summary>Returns a point on top of the step at this position.</summary>
     public Vector3 At(float x, float z) => new(x, rise * Math.Clamp(MathF.Ceiling((Foot - z) / Deep), 0, Steps), z);
 
     public static bool IsWall(Vector3 p) => p.Z < Wall + 0.5f;
 
-    /// <summary>Its face, not its tread.</summary>
+    /// <summary>Whether a point is on the front of a step, and not on its top.</summary>
     public bool IsRiser(Vector3 p) => FromLine(p.Y, rise) > 0.012f;
 
-    /// <summary>How far a place on a tread is from its front edge.</summary>
+    /// <summary>Returns how far a point on top of a step is from the step's front edge.</summary>
     public static float FromEdge(Vector3 p) => (Foot - p.Z) / Deep is var way && way < 0 ? 1 : (way - MathF.Floor(way)) * Deep;
 
     float AboveSteps(Vector3 p)
@@ -57,7 +57,10 @@ sealed class Stairway(float rise)
         return nearest * 0.93f;
     }
 
-    /// <summary>Paint brighter than white shines by itself. The hall's air lies over what is far, and colours are deep where buttons are.</summary>
+    /// <summary>
+    /// Returns the colour of a point in the hall's light. Paint brighter than white shines by itself. Distant things fade into the hall's
+    /// air, and colours are deep near the viewer, where buttons are.
+    /// </summary>
     static Vector3 Lit(VistaPoint p, Vector3 air)
     {
         if (p.Paint.X > 1) return p.Paint - Vector3.One;

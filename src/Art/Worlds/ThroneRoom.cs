@@ -3,10 +3,12 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Where the king of the crowns holds court: stairs of velvet lead up to his throne. In winter all of it is ice and snow.</summary>
+/// <summary>
+/// The throne room of the king with the crowns. Velvet stairs lead up to his throne. In winter, everything is ice and snow.
+/// </summary>
 static class ThroneRoom
 {
-    /// <summary>How far columns are apart; between them the wall has bays with curtains.</summary>
+    /// <summary>The distance between columns. Between them, the wall has bays with curtains.</summary>
     const float Bay = 6.2f;
 
     const float Carpet = 1.8f, Trim = 0.1f, Niche = 1.55f, Arch = 7;
@@ -40,13 +42,15 @@ static class ThroneRoom
             for (int side = -1; side <= 1; side += 2) yield return lamp.At(stairs.At(side * (Carpet + 0.42f), z), look.IsCold ? 0.5f : 0.8f);
     }
 
-    /// <summary>From the middle of its bay.</summary>
+    /// <summary>Returns the distance of a point from the middle of its bay.</summary>
     static float Aside(Vector3 p) => MathF.Abs(MathF.IEEERemainder(p.X, Bay));
 
-    /// <summary>How far a place on the wall is outside the niche.</summary>
+    /// <summary>Returns how far a point on the wall is outside the niche.</summary>
     static float Outside(Vector3 p) => p.Y < Arch ? Aside(p) - Niche : new Vector2(Aside(p), p.Y - Arch).Length() - Niche;
 
-    /// <summary>A slanting frame, then curtains that hang in folds. Nowhere it rises steeply: looked at from the side, that would be ragged.</summary>
+    /// <summary>
+    /// A slanted frame, then curtains that hang in folds. The relief is never steep, because steep parts would look ragged from the side.
+    /// </summary>
     static float Relief(Vector3 p) =>
         Math.Clamp(Outside(p) * 1.3f, 0, 0.2f)
             + 0.08f * MathF.Sin(Aside(p) * 13) * Math.Clamp((Outside(p) - 0.16f) * 4, 0, 1);
@@ -58,7 +62,7 @@ static class ThroneRoom
             float outside = Outside(p);
             if (outside > 0.16f) return Colour(look.Wall);
             if (outside > -0.02f) return Colour(look.Trim);
-            // Light spreads behind the throne.
+            // Rays of light behind the throne.
             var from = new Vector2(Aside(p), p.Y - 6.1f);
             float ray = MathF.Sin(MathF.Atan2(from.X, from.Y) * 14) > 0 ? 0.1f : 0;
             return Vector3.One + Vector3.Lerp(Vector3.One, Colour(look.Glow), Math.Clamp(from.Length() / 2.4f + ray, 0, 1));
@@ -79,7 +83,7 @@ static class ThroneRoom
         var arm = Rod(new(0.92f, 1.25f, 0.1f), new(0.92f, 1.25f, 0.75f), 0.13f, 0.13f, 0)
             .Add(Ball(0.19f, 0).Move(0.92f, 1.27f, 0.82f))
             .Add(Rod(new(0.92f, 0.1f, 0.72f), new(0.92f, 1.2f, 0.72f), 0.1f, 0.1f, 0));
-        // It ends behind the page's title.
+        // The page's title hides the upper end of the backrest.
         var back = Box(0.96f, 0.9f, 0.12f, 0.06f, 0).Add(Cylinder(0.96f, 0.12f, 0.06f, 0).Turn(90, 0, 0).Move(0, 0.9f, 0)).Move(0, 1.2f, -0.1f);
         var pad = Box(0.72f, 0.7f, 0.12f, 0.1f, look.Velvet)
             .Add(Cylinder(0.72f, 0.12f, 0.1f, look.Velvet).Turn(90, 0, 0).Move(0, 0.7f, 0))

@@ -4,14 +4,14 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>An island of sand with a crate full of gold. On five bollards a parrot counts how much the next win is worth.</summary>
+/// <summary>A sandy island with a crate full of gold. A parrot on one of five bollards shows how much the next win is worth.</summary>
 public static class TreasureBeach
 {
     const uint White = 0xFFFFFF, Wood = 0xB8743C, Dark = 0x7E4A28, Sand = 0xDDB87A;
 
     const float Shore = -3.9f, Line = -0.72f, Horizon = -5.98f;
 
-    /// <summary>Their colours, from the shore outward.</summary>
+    /// <summary>The colours of the waves, from the shore outward.</summary>
     static readonly Vector3[] waves =
         [new(0.30f, 0.74f, 0.72f), new(0.20f, 0.64f, 0.68f), new(0.15f, 0.56f, 0.64f), new(0.13f, 0.50f, 0.61f), new(0.16f, 0.52f, 0.64f)];
 
@@ -31,13 +31,13 @@ public static class TreasureBeach
         map = new(() => ClayIcons.All["treasuremap"].Scale(0.5f).Turn(-80, 0, 0).Move(0, 0.06f, 0), 0.52f),
         boat = new(() => ClayModels.All["sailboat"].Scale(0.4f).Move(0, 0.34f, 0), 0.42f, 0.34f);
 
-    /// <summary>Where the face of a bollard is.</summary>
+    /// <summary>Returns the position of a bollard.</summary>
     static Vector3 BollardAt(int slot) => new((slot - 2) * 0.94f - 0.04f, 0, Line);
 
-    /// <summary>Where its number is written.</summary>
+    /// <summary>Returns the position of the number on a bollard.</summary>
     public static Vector3 NumberOn(int slot) => BollardAt(slot) + new Vector3(0, 0.44f * SizeOf(slot), 0.4f);
 
-    /// <summary>Where somebody sits on it.</summary>
+    /// <summary>Returns the position of a character that sits on a bollard.</summary>
     public static Vector3 SeatOf(int slot) => BollardAt(slot) + new Vector3(0, 0.9f * SizeOf(slot), 0);
 
     static float SizeOf(int slot) => 0.72f + slot * 0.1f;
@@ -60,7 +60,7 @@ public static class TreasureBeach
 
     public static readonly Sprite Landscape = Things.Landscape("treasure beach", vista);
 
-    /// <summary>Water that washes over sand, with foam on its edge.</summary>
+    /// <summary>Water that washes over the sand, with foam on its edge.</summary>
     public static readonly Sprite Surf = Sprite.Painted("surf", new(1200, 900), static p =>
     {
         float edge = 400 + 9 * MathF.Sin(p.X * MathF.Tau / 240) + 6 * MathF.Sin(p.X * MathF.Tau / 100 + 1), deep = edge - p.Y;
@@ -70,20 +70,20 @@ public static class TreasureBeach
         return Mix(0xFFFFFF, water, Math.Clamp((deep - 17) / 3, 0, 1) * Math.Clamp(0.55f + (second - 5) / 5, 0.55f, 1));
     }, slow: true);
 
-    /// <summary>Without its perch: it has a bollard. For a size in units.</summary>
+    /// <summary>Returns the parrot without its perch, because it sits on a bollard. The size is in units.</summary>
     public static Sprite Parrot(float size) => Things.Portrait("parrot on a bollard",
         static _ => ClayIcons.All["parrot"].Cut(Box(2, 0.3f, 2, 0, Dark).Move(0, -0.97f, 0)),
         size, Things.From(-14, 20));
 
-    /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
+    /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
     public static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
 
-    /// <summary>Darker with each wave further out.</summary>
+    /// <summary>The water gets darker with each wave further out.</summary>
     static Vector3 Water(Vector3 p, Vector3 sand) =>
         p.Z > Shore + 0.7f ? sand
             : waves[Math.Clamp((int)((Shore + 0.98f - p.Z) / 0.56f), 0, waves.Length - 1)];
 
-    /// <summary>More than the crate can hold.</summary>
+    /// <summary>A heap of gold, more than the crate can hold.</summary>
     static IEnumerable<VistaThing> Gold()
     {
         var middle = new Vector3(-0.3f, 0.98f, -2.75f);
@@ -118,7 +118,7 @@ public static class TreasureBeach
         foreach (var (x, z, size) in dunes) yield return dune.At(new(x, -0.16f * size, z), size);
     }
 
-    /// <summary>A crest that goes on in the next one.</summary>
+    /// <summary>A crest of foam that continues in the next piece.</summary>
     static Clay Foam() => Solid(White, static p =>
     {
         float middle = 0.07f * MathF.Sin(p.X * MathF.Tau / 1.2f) + 0.03f * MathF.Sin(p.X * MathF.Tau / 0.6f + 1);

@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>A small island in a bay. A pier as wide as the page leads to it; what lies on the planks is offered on the way.</summary>
+/// <summary>A small island in a bay. A pier as wide as the page leads to it, and the page's offers lie on its planks.</summary>
 public static class TreasureIsle
 {
     const uint Plank = 0xE0A260, Post = 0x9A6238, Sand = 0xF2D294;
@@ -26,10 +26,10 @@ public static class TreasureIsle
 
     public static readonly Sprite Landscape = Things.Landscape("treasure isle", vista);
 
-    /// <summary>Where the treasure stands, from the page's middle.</summary>
+    /// <summary>The position of the treasure, from the page's middle.</summary>
     public static Vector2 Treasure => vista.ToScreen(new(0, 0.4f, -2.8f));
 
-    /// <summary>Lighter where it is shallow, with lines of light that bend.</summary>
+    /// <summary>Lighter where the water is shallow, with curved lines of light.</summary>
     static Vector3 Water(Vector3 p, Vector3 deep)
     {
         float away = new Vector2(p.X / 3.3f, (p.Z + 3.3f) / 2).Length();
@@ -65,7 +65,7 @@ public static class TreasureIsle
             for (int side = -1; side <= 1; side += 2) yield return post.At(new(side * PierHalf, 0.2f, z));
     }
 
-    /// <summary>Boats that have found theirs, and neighbours of the island for wide windows.</summary>
+    /// <summary>Boats, and neighbouring islands for wide windows.</summary>
     static IEnumerable<VistaThing> Sea()
     {
         var boat = ClayModels.All["sailboat"];

@@ -5,14 +5,16 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>The hall of the weekly cup: six cups on a stair, each on its own step. The cup that is being played for comes to life.</summary>
+/// <summary>
+/// The hall of the weekly cup: six cups on a staircase, each on its own step. The cup that is being played for comes to life.
+/// </summary>
 public static class Trophies
 {
     const uint Gold = 0xFFC23A, Carpet = 0xD82C40, Wood = 0xA8441E;
 
     const int Unit = 540;
 
-    /// <summary>The six cups, from the lowest, and the same alive.</summary>
+    /// <summary>The six cups, lowest first, and the same cups alive.</summary>
     public static readonly IReadOnlyList<string>
         Cups = ["cup_bronze", "cup_silver", "cup_gold", "cup_emerald", "cup_ruby", "cup_diamond"],
         Friends = ["cupfriend_bronze", "cupfriend_silver", "cupfriend", "cupfriend_emerald", "cupfriend_ruby", "cupfriend_diamond"];
@@ -21,21 +23,24 @@ public static class Trophies
         () => Hall(own), Cabinet, p => Wall(p, At(own, own).X),
         beside: () => Landing(Stair(own)[^1].Height), left: () => Landing(Stair(own)[0].Height)))];
 
-    /// <summary>The shelves along which one climbs.</summary>
+    /// <summary>The shelves along which players climb the ranking.</summary>
     public static readonly Sprite Shelves = ClayScenes.Landscape("trophy case", Case, Case, Backcloths.Sun(0xFFC84A, 0xE8762A, 0xFFF0A8, 60), front: 0);
 
-    /// <summary>The hall while this cup is played for, counted from 0: its step is free for the one that lives.</summary>
+    /// <summary>Returns the hall while this cup is played for. Cups are counted from 0. Its step is free for the living cup.</summary>
     public static Sprite Landscape(int own) => halls[own];
 
-    /// <summary>Where a cup's foot stands in that hall, in interface units from the middle of the screen's upper edge.</summary>
+    /// <summary>Returns the position of a cup's foot in that hall, in UI units from the middle of the screen's upper edge.</summary>
     public static Vector2 At(int own, int cup)
     {
         var (x, height, _) = Stair(own)[cup];
-        // The one that lives has its arms on its hips, and room for them.
+        // The living cup has its arms on its hips and needs room for them.
         return new Vector2(cup == own ? Math.Clamp(x, -0.63f, 0.63f) : x, height * 0.97f) * Unit - new Vector2(0, 833);
     }
 
-    /// <summary>Of each step the middle, how high and half of how wide it is. The own one is the widest, the next one the goal.</summary>
+    /// <summary>
+    /// Returns the middle, the height and half of the width of each step. The current cup has the widest step. The next cup, which is the
+    /// goal, has the second widest.
+    /// </summary>
     static (float X, float Height, float Half)[] Stair(int own)
     {
         const float ownHalf = 0.33f, nextHalf = 0.2f, left = -1.03f, all = 2.06f, ownHeight = 0.23f;
@@ -51,11 +56,11 @@ public static class Trophies
         })];
     }
 
-    /// <summary>Lies below the hall, where boards slide under it.</summary>
+    /// <summary>The shadow below the hall, under which boards slide.</summary>
     public static readonly Sprite Shade = Sprite.Painted("shade below a stage", new(12, 76),
         static p => new Colour(0.2f, 0.04f, 0.03f, 0.7f * MathF.Pow(p.Y / 76 + 0.5f, 1.4f)), new(4, 0, 4, 0));
 
-    /// <summary>The wall behind, with light that spreads from the cup that lives.</summary>
+    /// <summary>The wall behind the cups, with rays of light around the living one.</summary>
     static Colour Wall(Vector2 p, float cup)
     {
         var from = p - new Vector2(cup, -60);
@@ -75,7 +80,7 @@ public static class Trophies
             .FromAbove(-0.62f);
     }
 
-    /// <summary>The stair goes on as high as its last step, on both sides of the page.</summary>
+    /// <summary>The staircase continues on both sides of the page, as high as its outermost step there.</summary>
     static Clay Landing(float height) => Floor().Add(Step((0, height, 1.1f)))
         .Add(Ribbon(0x3F62D8).Move(-0.5f, 1.14f, -0.66f)).Add(Ribbon(0x3F62D8).Move(0.5f, 1.14f, -0.66f))
         .FromAbove(-0.62f);
@@ -96,11 +101,11 @@ public static class Trophies
             .Move(step.X, 0, -0.26f);
     }
 
-    /// <summary>Hangs from above and ends in two tips.</summary>
+    /// <summary>A ribbon that hangs from above and ends in two tips.</summary>
     static Clay Ribbon(uint rgb) => Plate(0.02f, 0.012f, rgb, new(-0.1f, 0.6f), new(0.1f, 0.6f), new(0.1f, -0.3f), new(0, -0.2f), new(-0.1f, -0.3f))
         .Paint(Gold, static p => MathF.Abs(p.X) is > 0.07f and < 0.086f).Add(Star(0).Gold().Scale(0.06f).Move(0, 0, 0.03f));
 
-    /// <summary>What the stair stands on: carved panels, calm enough for names before them.</summary>
+    /// <summary>The cabinet on which the staircase stands. Its carved panels are plain enough for names in front of them.</summary>
     static Clay Cabinet()
     {
         var panel = Box(0.4f, 0.5f, 0.06f, 0.02f, 0x8C3422).Cut(Box(0.34f, 0.44f, 0.04f, 0.03f, 0x7A2A20).Move(0, 0, 0.06f), 0.02f);
@@ -109,7 +114,9 @@ public static class Trophies
             .Add(Box(1.5f, 0.03f, 0.1f, 0.02f, 0).Gold().Move(0, 1.04f, 0));
     }
 
-    /// <summary>Shelves one above the other, each with room for a name board; light comes through. Pictures of it follow each other without a seam.</summary>
+    /// <summary>
+    /// Shelves above each other, each with room for a name board and with light between them. The picture can be repeated without a seam.
+    /// </summary>
     static Clay Case()
     {
         const float apart = 0.4f;

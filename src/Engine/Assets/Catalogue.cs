@@ -4,10 +4,10 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
 
-/// <summary>A request to the catalogue: how far it is and what came of it. It is always answered on a later frame.</summary>
+/// <summary>A request to the <see cref="Catalogue"/>, with its progress and its result. It is always answered in a later frame.</summary>
 public sealed class Loading
 {
-    /// <summary>What is being made here, on this thread or those that help it.</summary>
+    /// <summary>The request on which the present thread is working. Threads that it starts inherit it.</summary>
     static readonly AsyncLocal<Loading?> current = new();
 
     int parts, made;
@@ -16,21 +16,25 @@ public sealed class Loading
 
     public bool IsDone { get; internal set; }
 
-    /// <summary>What was found; null while it is loading and when there is no such thing.</summary>
+    /// <summary>The loaded object; null while loading, and if there is no such address or reading it failed.</summary>
     public object? Result { get; internal set; }
 
     public bool Failed => IsDone && Result is null;
 
-    /// <summary>How much has arrived, from 0 to 1. Between them are only things of which <see cref="Expect"/> told the parts.</summary>
+    /// <summary>
+    /// The progress from 0 to 1. Steps in between exist only for things that announce their parts with <see cref="Expect"/>.
+    /// </summary>
     public float Progress => IsDone ? 1 : Volatile.Read(ref made) / MathF.Max(Volatile.Read(ref parts), made + 1);
 
-    /// <summary>Whoever makes something large for the catalogue says first how many parts take their time.</summary>
+    /// <summary>
+    /// Announces how many parts of the present request take time. Call it first when making something large for the catalogue.
+    /// </summary>
     public static void Expect(int parts)
     {
         if (current.Value is { } loading) Volatile.Write(ref loading.parts, parts);
     }
 
-    /// <summary>One of them is there.</summary>
+    /// <summary>Counts one of the announced parts as finished.</summary>
     internal static void Arrive()
     {
         if (current.Value is { } loading) Interlocked.Increment(ref loading.made);
@@ -38,19 +42,19 @@ public sealed class Loading
 
     internal bool IsBesideGame { get; init; }
 
-    /// <summary>What is being made here is made while somebody plays.</summary>
+    /// <summary>Whether the present request is loading in the background while the player is playing.</summary>
     internal static bool IsSideline => current.Value is { IsBesideGame: true };
 
-    /// <summary>How many processors may work at what is being made here.</summary>
+    /// <summary>The number of threads that the present request may use.</summary>
     internal static int Workers => IsSideline ? Math.Max(1, Environment.ProcessorCount / 2) : Environment.ProcessorCount;
 
     internal void Begin() => current.Value = this;
 }
 
 /// <summary>
-/// Finds everything by its address. Pictures, models, sounds and templates are recipes, provided once under an address
-/// or a beginning of addresses; all else is a file below the content folder, whose path is its address. Files are read
-/// and parsed on worker threads; the answer comes on the main thread, never in the frame of the request.
+/// Loads assets by their address. Pictures, models, sounds and templates are made by recipes, each registered once for an address or for a
+/// prefix of addresses. Every other address is the path of a file below the content folder. Files are read and parsed on worker threads.
+/// The callback runs on the main thread, never in the frame of the request.
 /// </summary>
 public sealed class Catalogue(string contentFolder)
 {
@@ -60,18 +64,18 @@ public sealed class Catalogue(string contentFolder)
     readonly ConcurrentDictionary<string, bool> missing = [];
     readonly List<Request> open = [];
 
-    /// <summary>Somebody plays meanwhile. Whatever is asked for from then on leaves half of the processors to the game.</summary>
+    /// <summary>Whether the player is playing already. New requests then leave half of the processors to the game.</summary>
     public bool IsBesideGame { get; set; }
 
     public void Provide(string address, Func<object?> make) => single[address] = make;
 
     /// <summary>
-    /// The function gets what follows the beginning and answers null for what it doesn't know. It is called on worker
-    /// threads.
+    /// Registers a recipe for all addresses that begin with <paramref name="start"/>. The function gets the rest of the address and returns
+    /// null if there is no such thing. It is called on worker threads.
     /// </summary>
     public void ProvideAll(string start, Func<string, object?> find) => families.Add((start, find));
 
-    /// <summary>Asks for a recipe's result or, failing that, for the bytes of a file.</summary>
+    /// <summary>Loads what the recipe for this address makes or, if there is none, the bytes of a file.</summary>
     public Loading Load(string address, Action<Loading>? done = null)
     {
         if (single.TryGetValue(address, out var make)) return Ask(address, make, done).Loading;
@@ -80,11 +84,11 @@ public sealed class Catalogue(string contentFolder)
         return LoadFile(address, static bytes => bytes, done);
     }
 
-    /// <summary>Reads a file and turns its bytes into something on a worker thread.</summary>
+    /// <summary>Reads a file and parses its bytes on a worker thread.</summary>
     public Loading LoadFile<T>(string address, Func<byte[], T> parse, Action<Loading>? done = null) where T : class =>
         Work(address, () => PathOf(address) is { } file && File.Exists(file) ? parse(File.ReadAllBytes(file)) : null, done);
 
-    /// <summary>The file behind an address; null for addresses that lead out of the content folder.</summary>
+    /// <summary>The path of the file for an address; null for addresses outside the content folder.</summary>
     public string? PathOf(string address)
     {
         string file = Path.GetFullPath(Path.Combine(root, address));
@@ -98,7 +102,7 @@ public sealed class Catalogue(string contentFolder)
         return request.Loading;
     }
 
-    /// <param name="make">For what the main thread makes itself.</param>
+    /// <param name="make">The recipe if the main thread has to run it; null if a worker does the work.</param>
     Request Ask(string address, Func<object?>? make, Action<Loading>? done)
     {
         var request = new Request(new() { Address = address, IsBesideGame = IsBesideGame }, make, done);
@@ -107,13 +111,13 @@ public sealed class Catalogue(string contentFolder)
     }
 
     /// <summary>
-    /// Answers what has been made by now, in the order in which it was asked for: then a game whose workers are waited for goes
-    /// the same way every time.
+    /// Answers the finished requests in the order in which they were made. A game that waits for its workers therefore runs the same way
+    /// every time.
     /// </summary>
     internal void Answer()
     {
         if (open.Count == 0) return;
-        // What callbacks ask for is answered in a later frame, however fast it is made.
+        // Requests made by these callbacks are answered in a later frame, however fast they are.
         Request[] asked = [.. open];
         open.Clear();
         List<Request> made = [];

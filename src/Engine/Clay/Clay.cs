@@ -2,16 +2,16 @@ using System.Collections.Concurrent;
 
 namespace Tumbletray.Engine;
 
-/// <summary>What a piece of clay is at one point: how far its surface is (negative inside) and its paint.</summary>
+/// <summary>The value of a recipe at one point: the distance to the surface, negative inside, and the paint.</summary>
 public readonly record struct ClayPoint(float Distance, Vector3 Colour);
 
 /// <summary>
-/// A shape as a signed-distance recipe. Small pieces are made with the static methods, placed with
-/// <see cref="Move"/> and <see cref="Turn"/>, joined with <see cref="Add"/> (hard seam) or <see cref="Blend"/>
-/// (soft seam) and painted with <see cref="Paint"/>. Models live in a ball of radius 1: x to the right,
-/// y up, z toward the viewer, the face at the front.
+/// A shape, described by a signed distance function: the recipe. Simple pieces are created with the static methods, placed with
+/// <see cref="Move"/> and <see cref="Turn"/>, joined with <see cref="Add"/> (hard seam) or <see cref="Blend"/> (soft seam) and
+/// painted with <see cref="Paint"/>. Models fit into a sphere of radius 1, with x to the right, y up and z toward the viewer,
+/// and show their front to the viewer.
 /// <para>
-/// Own distance functions may tell less than the true distance but not more: multiply by 0.7 or so when in doubt.
+/// A distance function of your own may return less than the true distance, but not more. When in doubt, multiply it by 0.7 or so.
 /// </para>
 /// </summary>
 public sealed class Clay
@@ -20,7 +20,7 @@ public sealed class Clay
     readonly Func<Vector3, float> distance;
     readonly Func<Vector3, float, Clay>? near;
 
-    /// <summary>What it is put together of. All lie side by side, or long recipes would be deep ones.</summary>
+    /// <summary>The pieces of a union, in one flat list. Nesting them would make long recipes too deep.</summary>
     readonly Clay[]? pieces;
 
     public Clay(Func<Vector3, ClayPoint> at) : this(at, p => at(p).Distance)
@@ -35,26 +35,26 @@ public sealed class Clay
         this.pieces = pieces;
     }
 
-    /// <summary>The build of the code that holds the recipe, if it is known: as long as it is the same, so is the recipe.</summary>
+    /// <summary>The build of the code that holds the recipe; null if unknown. As long as it is the same, so is the recipe.</summary>
     internal Guid? Build { get; private init; }
 
     public ClayPoint At(Vector3 p) => at(p);
 
-    /// <summary>The distance alone: much cheaper than <see cref="At"/> where there is paint.</summary>
+    /// <summary>Returns only the distance, which is much faster than <see cref="At"/> for painted clay.</summary>
     public float Distance(Vector3 p) => distance(p);
 
     /// <summary>
-    /// The same clay for points within a ball, without the pieces that play no part there. Whoever asks for many
-    /// points close together asks this first: most of a recipe drops out.
+    /// Returns the same clay for points within a sphere, without the pieces that don't matter there. Call it before evaluating many points
+    /// close together, because most of a recipe drops out.
     /// </summary>
     public Clay Near(Vector3 centre, float radius) => near?.Invoke(centre, radius) ?? this;
 
     public static Vector3 Colour(uint rgb) => new Vector3((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255) / 255f;
 
-    /// <summary>Takes the place of what fails or is missing: pink, so that nobody overlooks it.</summary>
+    /// <summary>Replaces a missing or failing recipe. It is pink, so that nobody overlooks it.</summary>
     public static Clay StandIn => Ball(0.5f, 0xFF00C8);
 
-    /// <summary>Directions spread evenly over a ball, from the top to the bottom.</summary>
+    /// <summary>Returns directions spread evenly over a sphere, from the top to the bottom.</summary>
     public static Vector3[] Everywhere(int count) => [.. Enumerable.Range(0, count).Select(i =>
     {
         float y = 1 - (2 * i + 1f) / count, radius = MathF.Sqrt(1 - y * y);
@@ -62,7 +62,7 @@ public sealed class Clay
         return new Vector3(radius * cos, y, radius * sin);
     })];
 
-    /// <summary>A recipe that is worked out when it is first asked: a collection then costs only what is used of it.</summary>
+    /// <summary>Creates a recipe when it is first needed, so that a collection costs only what is used of it.</summary>
     public static Clay Later(Func<Clay> recipe)
     {
         var clay = new Answer(recipe);
@@ -72,13 +72,13 @@ public sealed class Clay
         };
     }
 
-    /// <summary>Forgets what recipes were worked out; whoever asks again works them out again.</summary>
+    /// <summary>Frees the recipes that <see cref="Later"/> has created. They are created again when needed.</summary>
     internal static void TidyUp()
     {
         while (Answer.Known.TryTake(out var answer)) answer.Forget();
     }
 
-    /// <summary>What a recipe comes to, until somebody tidies up.</summary>
+    /// <summary>A recipe that is created on first use and kept until the next <see cref="TidyUp"/>.</summary>
     sealed class Answer(Func<Clay> recipe)
     {
         public static readonly ConcurrentBag<Answer> Known = [];
@@ -102,7 +102,7 @@ public sealed class Clay
         }
     }
 
-    /// <summary>A piece of one colour from a plain distance function.</summary>
+    /// <summary>Creates a piece of one colour from a distance function.</summary>
     public static Clay Solid(uint rgb, Func<Vector3, float> distance)
     {
         var colour = Colour(rgb);
@@ -133,12 +133,12 @@ public sealed class Clay
         });
     }
 
-    /// <summary>A rod with round ends whose radius may change from one end to the other: the skin around two balls.</summary>
+    /// <summary>A rod with round ends, whose radius may change from one end to the other: the convex hull of two spheres.</summary>
     public static Clay Rod(Vector3 from, Vector3 to, float fromRadius, float toRadius, uint rgb)
     {
         float length = MathF.Max(Vector3.Distance(from, to), 1e-4f);
         var along = (to - from) / length;
-        // The surface is nearest where a line at right angles to the leaning side meets the axis.
+        // Distances are measured at right angles to the slanted side, which shifts the nearest point on the axis.
         float taper = Math.Clamp((fromRadius - toRadius) / length, -0.99f, 0.99f), lean = taper / MathF.Sqrt(1 - taper * taper);
         return Solid(rgb, p =>
         {
@@ -149,7 +149,7 @@ public sealed class Clay
         });
     }
 
-    /// <summary>A rod through several points, smooth enough for stalks, tails, handles and wires.</summary>
+    /// <summary>A rod through several points, for stalks, tails, handles and wires.</summary>
     public static Clay Tube(uint rgb, float radius, params Vector3[] points) => Solid(rgb, p =>
     {
         float best = float.MaxValue;
@@ -163,18 +163,18 @@ public sealed class Clay
         return MathF.Sqrt(best) - radius;
     });
 
-    /// <summary>A ring lying flat (its axis is y).</summary>
+    /// <summary>A ring that lies flat, with y as its axis.</summary>
     public static Clay Ring(float radius, float thickness, uint rgb) => Solid(rgb, p =>
         new Vector2(new Vector2(p.X, p.Z).Length() - radius, p.Y).Length() - thickness);
 
-    /// <summary>A standing cylinder given by its radius and half height.</summary>
+    /// <summary>An upright cylinder, given by its radius and half its height.</summary>
     public static Clay Cylinder(float radius, float halfHeight, float round, uint rgb) => Solid(rgb, p =>
     {
         var d = new Vector2(new Vector2(p.X, p.Z).Length() - radius + round, MathF.Abs(p.Y) - halfHeight + round);
         return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
     });
 
-    /// <summary>A standing cone with cut ends: <paramref name="bottom"/> and <paramref name="top"/> are its radii.</summary>
+    /// <summary>An upright cone with flat ends. <paramref name="bottom"/> and <paramref name="top"/> are their radii.</summary>
     public static Clay Cone(float bottom, float top, float halfHeight, float round, uint rgb)
     {
         float lean = (top - bottom) / (2 * halfHeight), flat = 1 / MathF.Sqrt(1 + lean * lean);
@@ -186,14 +186,16 @@ public sealed class Clay
         });
     }
 
-    /// <summary>A flat outline in x and y, given a thickness in z. The outline may be hollow but not cross itself.</summary>
+    /// <summary>A flat outline in x and y with a thickness in z. The outline may be concave but mustn't cross itself.</summary>
     public static Clay Plate(float halfThickness, float round, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
     {
         var d = new Vector2(Outline(new(p.X, p.Y), outline) + round, MathF.Abs(p.Z) - halfThickness + round);
         return MathF.Min(MathF.Max(d.X, d.Y), 0) + Vector2.Max(d, Vector2.Zero).Length() - round;
     });
 
-    /// <summary>An outline (x = distance from the axis, y = height) turned around the y axis: vases, bottles, bells.</summary>
+    /// <summary>
+    /// An outline (x is the distance from the axis, y the height) rotated around the y axis, for vases, bottles and bells.
+    /// </summary>
     public static Clay Lathe(float round, uint rgb, params Vector2[] outline) => Solid(rgb, p =>
         Outline(new(new Vector2(p.X, p.Z).Length(), p.Y), outline) - round);
 
@@ -218,7 +220,7 @@ public sealed class Clay
             (centre, radius) => Near(centre - offset, radius).Move(x, y, z));
     }
 
-    /// <summary>Turns by degrees: first around z, then x, then y.</summary>
+    /// <summary>Rotates by degrees: first around z, then x, then y.</summary>
     public Clay Turn(float x, float y, float z)
     {
         const float degree = MathF.PI / 180;
@@ -232,7 +234,7 @@ public sealed class Clay
 
     public Clay Scale(float k) => Stretch(k, k, k);
 
-    /// <summary>Stretches along the axes; keep the factors within about 1 : 3, the surface gets coarser beyond.</summary>
+    /// <summary>Scales along the axes. Keep the factors within about 1 : 3, because the surface gets coarser beyond that.</summary>
     public Clay Stretch(float x, float y, float z)
     {
         var k = new Vector3(x, y, z);
@@ -247,7 +249,7 @@ public sealed class Clay
             (centre, radius) => Near(centre / k, radius / least).Stretch(x, y, z));
     }
 
-    /// <summary>Makes a piece fatter on all sides, which rounds its corners.</summary>
+    /// <summary>Expands a piece on all sides, which rounds its corners.</summary>
     public Clay Grow(float by) => new(
         p =>
         {
@@ -257,10 +259,10 @@ public sealed class Clay
         p => distance(p) - by,
         (centre, radius) => Near(centre, radius).Grow(by));
 
-    /// <summary>Puts two pieces together with a visible seam.</summary>
+    /// <summary>Joins two pieces with a visible seam.</summary>
     public Clay Add(Clay other) => Union([.. pieces ?? [this], .. other.pieces ?? [other]]);
 
-    /// <summary>Puts any number of pieces together.</summary>
+    /// <summary>Joins any number of pieces with visible seams.</summary>
     public static Clay Together(params IEnumerable<Clay> pieces) => Union([.. pieces.SelectMany(static piece => piece.pieces ?? [piece])]);
 
     static Clay Union(Clay[] pieces) => pieces.Length == 1 ? pieces[0] : new(
@@ -288,12 +290,12 @@ public sealed class Clay
         }, pieces);
 
     /// <summary>
-    /// How much the difference of two distances may change from the middle of a ball to its edge, with some room for
-    /// recipes whose distances are not quite true.
+    /// How much the difference between two distances may change from the centre of a sphere to its edge. There is some margin for recipes
+    /// with inexact distances.
     /// </summary>
     static float Change(float radius) => 2.4f * radius;
 
-    /// <summary>Melts two pieces into each other; <paramref name="softness"/> is the width of the seam.</summary>
+    /// <summary>Melts two pieces into each other. <paramref name="softness"/> is the width of the seam.</summary>
     public Clay Blend(Clay other, float softness)
     {
         float Melt(float a, float b, out float share)
@@ -317,7 +319,7 @@ public sealed class Clay
             });
     }
 
-    /// <summary>Takes the other piece away; the cut shows the other piece's colour.</summary>
+    /// <summary>Removes the other piece. The cut has the other piece's colour.</summary>
     public Clay Cut(Clay other, float softness = 0.02f)
     {
         float Carve(float a, float b, out float share)
@@ -337,7 +339,7 @@ public sealed class Clay
                 : Near(centre, radius).Cut(other.Near(centre, radius), softness));
     }
 
-    /// <summary>Keeps only what lies inside the other piece as well.</summary>
+    /// <summary>Keeps only the part inside the other piece.</summary>
     public Clay Within(Clay other) => new(
         p =>
         {
@@ -349,7 +351,9 @@ public sealed class Clay
             ? Near(centre, radius)
             : Near(centre, radius).Within(other.Near(centre, radius)));
 
-    /// <summary>Paints the surface: the function gets the point and its colour so far. Hard borders come out crisp.</summary>
+    /// <summary>
+    /// Paints the surface. The function gets a point and its colour so far, and returns the new colour. Hard borders stay crisp.
+    /// </summary>
     public Clay Paint(Func<Vector3, Vector3, Vector3> paint) => new(
         p =>
         {
@@ -366,7 +370,7 @@ public sealed class Clay
         return Paint((p, old) => where(p) ? colour : old);
     }
 
-    /// <summary>Repeats the right half (x above 0) on the left.</summary>
+    /// <summary>Mirrors the right half (x above 0) to the left.</summary>
     public Clay MirrorX()
     {
         static Vector3 Right(Vector3 p) => new(MathF.Abs(p.X), p.Y, p.Z);

@@ -3,31 +3,34 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A recipe made ready for many questions: distances on a grid, good for steps and soft light, and for every few cells
-/// of the grid the part of the recipe that matters there, which answers exactly.
+/// A recipe prepared for many queries. It has the distances on a grid, for ray marching and soft light. For every few cells of the grid it
+/// also has the part of the recipe that matters there, for exact values.
 /// </summary>
 sealed class ClayField : IDisposable
 {
-    /// <summary>Cells along each side of the grid.</summary>
+    /// <summary>The number of cells along each side of the grid.</summary>
     public const int Cells = 64;
 
-    /// <summary>The grid spans from -Reach to Reach: the ball of radius 1 and a little air.</summary>
+    /// <summary>The grid goes from -Reach to Reach: the sphere of radius 1 with a small margin.</summary>
     public const float Reach = 1.04f;
 
     public const float Cell = 2 * Reach / Cells;
 
     const int Block = 8, Blocks = Cells / Block, Points = Cells + 1;
 
-    /// <summary>Cells along each side of a crumb of a block.</summary>
+    /// <summary>The number of cells along each side of a crumb, the smallest part of a block.</summary>
     const int Crumb = 2, Crumbs = Cells / Crumb;
 
-    /// <summary>Of earlier fields. As large as they are, new ones for each would soon make the game stop and clean up; when it does, they go too.</summary>
+    /// <summary>
+    /// The arrays of earlier fields. They are so large that a new one for each field would soon cause a garbage collection, which stops the
+    /// game. A collection may free these too.
+    /// </summary>
     static readonly ConcurrentBag<WeakReference<float[]>> used = [];
 
     readonly float[] distances = used.TryTake(out var old) && old.TryGetTarget(out float[]? kept) ? kept : new float[Points * Points * Points];
     readonly Clay[] parts = new Clay[Blocks * Blocks * Blocks];
 
-    /// <summary>Most of them nobody ever asks, so each is made for the first one who does.</summary>
+    /// <summary>The part of the recipe for each crumb. Most of them are never needed, so each is created on first use.</summary>
     readonly Clay?[] crumbs = new Clay?[Crumbs * Crumbs * Crumbs];
 
     public ClayField(Clay clay)
@@ -36,14 +39,14 @@ sealed class ClayField : IDisposable
         SpareTime.For(64, i => Fill(clay, i % 4 * quarter, i / 4 % 4 * quarter, i / 16 * quarter, quarter));
     }
 
-    /// <summary>Nobody asks it any more.</summary>
+    /// <summary>Passes the array on to later fields. This field mustn't be used afterwards.</summary>
     public void Dispose()
     {
         const int most = 4;
         if (used.Count < most) used.Add(new(distances));
     }
 
-    /// <summary>What matters of a recipe in a cube.</summary>
+    /// <summary>Returns the part of a recipe that matters in a cube.</summary>
     static Clay PartOf(Clay clay, int x, int y, int z, int cells, out Vector3 centre, out float radius)
     {
         (centre, radius) = (Corner(x, y, z) + new Vector3(cells * Cell / 2), cells * Cell * 0.87f);
@@ -61,7 +64,7 @@ sealed class ClayField : IDisposable
         }
 
         parts[BlockOf(x, y, z)] = part;
-        // Each block fills the points up to its neighbour's first ones; the last blocks have no neighbour.
+        // Each block fills the points up to the first ones of its neighbour. The last blocks have no neighbour and fill all of theirs.
         int endX = End(x), endY = End(y), endZ = End(z);
         if (MathF.Abs(part.Distance(centre)) > 1.5f * radius)
         {
@@ -98,13 +101,15 @@ sealed class ClayField : IDisposable
 
     static int Index(int x, int y, int z) => (z * Points + y) * Points + x;
 
-    /// <summary>Where a point of the grid lies.</summary>
+    /// <summary>Returns the position of a grid point.</summary>
     public static Vector3 Corner(int x, int y, int z) => new Vector3(x, y, z) * Cell - new Vector3(Reach);
 
-    /// <summary>The distance at a point of the grid.</summary>
+    /// <summary>The distance at a grid point.</summary>
     public float this[int x, int y, int z] => distances[Index(x, y, z)];
 
-    /// <summary>A quick distance between the points of the grid: off by a fraction of a cell near edges and thin parts.</summary>
+    /// <summary>
+    /// Returns a quick distance, interpolated between grid points. Near edges and thin parts it is off by a fraction of a cell.
+    /// </summary>
     public float Roughly(Vector3 p)
     {
         p = Vector3.Clamp((p + new Vector3(Reach)) / Cell, Vector3.Zero, new Vector3(Cells - 0.001f));
@@ -128,10 +133,10 @@ sealed class ClayField : IDisposable
 
     public Vector3 Normal(Vector3 p) => Normal(p, out _);
 
-    /// <summary>The direction away from the surface; the distance comes for free.</summary>
+    /// <summary>Returns the direction away from the surface. The distance is a by-product.</summary>
     public Vector3 Normal(Vector3 p, out float distance)
     {
-        // Four corners of a tetrahedron tell the slope with the fewest questions.
+        // The four corners of a tetrahedron give the slope with the fewest queries.
         const float e = 0.0006f;
         var part = Part(p);
         Vector3 a = new(e, -e, -e), b = new(-e, -e, e), c = new(-e, e, -e), d = new(e, e, e);
@@ -142,7 +147,7 @@ sealed class ClayField : IDisposable
         return length > 1e-12f ? slope / length : Vector3.UnitY;
     }
 
-    /// <summary>The point of the surface near <paramref name="p"/>, at most two cells away.</summary>
+    /// <summary>Returns the surface point near <paramref name="p"/>, at most two cells away.</summary>
     public Vector3 OnSurface(Vector3 p)
     {
         var normal = Normal(p, out float distance);
@@ -150,7 +155,7 @@ sealed class ClayField : IDisposable
         return p - normal * Math.Clamp(Distance(p), -Cell, Cell);
     }
 
-    /// <summary>How much of the sky reaches a surface point, from 0 in a deep corner to 1 in the open.</summary>
+    /// <summary>Returns how much of the sky reaches a surface point, from 0 in a deep corner to 1 in the open.</summary>
     public float Open(Vector3 p, Vector3 normal)
     {
         var side = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.8f ? Vector3.UnitY : Vector3.UnitX));
@@ -164,7 +169,7 @@ sealed class ClayField : IDisposable
         return open;
     }
 
-    /// <summary>How much of a wide cone is free of clay.</summary>
+    /// <summary>Returns how much of a wide cone is free of clay, from 0 to 1.</summary>
     float Free(Vector3 p, Vector3 normal, Vector3 direction)
     {
         const float width = 0.55f;
@@ -175,7 +180,7 @@ sealed class ClayField : IDisposable
         return Math.Clamp(free, 0, 1);
     }
 
-    /// <summary>How much of the sun, a soft disc, is seen from a surface point.</summary>
+    /// <summary>Returns how much of the sun, a soft disc, is visible from a surface point, from 0 to 1.</summary>
     public float Sunlit(Vector3 p, Vector3 normal, Vector3 sun)
     {
         const float softness = 0.16f;

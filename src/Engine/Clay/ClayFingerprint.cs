@@ -1,9 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>
-/// A number made of recipes and other values: while it stays the same, what was once worked out from them and kept on
-/// disk is still good.
-/// </summary>
+/// <summary>A hash of recipes and other values. While it stays the same, results that were stored on disk are still valid.</summary>
 struct ClayFingerprint()
 {
     public ulong Value { get; private set; } = 14695981039346656037;
@@ -17,7 +14,7 @@ struct ClayFingerprint()
         Add(value.Z);
     }
 
-    /// <summary>Asks the recipe all along its surface, densely enough to notice any change that can be seen.</summary>
+    /// <summary>Adds samples from all along the surface, close enough together to notice any visible change.</summary>
     public void Add(Clay clay) => Add(clay, Vector3.Zero, 1.04f);
 
     void Add(Clay clay, Vector3 centre, float halfSide)

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// How light falls on clay, wherever it is drawn. Everything is seen from the viewer: x to the right, y up,
-/// z toward the viewer. Shaders mirror <see cref="Shade"/> line by line and take their constants from here.
+/// The lighting of clay, the same wherever it is drawn. Directions are relative to the viewer: x to the right, y up, z toward the viewer.
+/// Shaders repeat <see cref="Shade"/> line by line and take their constants from here.
 /// </summary>
 public static class ClayLight
 {
@@ -11,27 +11,27 @@ public static class ClayLight
     public static readonly Vector3 SkyColour = new(0.52f, 0.60f, 0.76f);
     public static readonly Vector3 GroundColour = new(0.46f, 0.36f, 0.38f);
 
-    /// <summary>Warm light that has wandered through the clay comes out where the sun fades.</summary>
+    /// <summary>Warm light that is scattered inside the clay and comes out where the sunlight fades.</summary>
     public static readonly Vector3 GlowColour = new(0.30f, 0.10f, 0.06f);
 
-    /// <summary>A cool light from behind draws the edge away from the sun.</summary>
+    /// <summary>The direction of a cool light from behind, which highlights the edge away from the sun.</summary>
     public static readonly Vector3 Rim = Vector3.Normalize(new(0.8f, 0.25f, -0.4f));
     public static readonly Vector3 RimColour = new(0.50f, 0.62f, 0.85f);
 
-    /// <summary>Half way between the sun and the viewer.</summary>
+    /// <summary>The direction halfway between the sun and the viewer, for highlights.</summary>
     public static readonly Vector3 Half = Vector3.Normalize(Sun + Vector3.UnitZ);
 
-    /// <summary>How far the sun reaches around the edge of its light.</summary>
+    /// <summary>How far sunlight reaches around to the side away from the sun.</summary>
     public const float Wrap = 0.35f;
     public const float Gloss = 0.30f, GlossPower = 56;
 
     /// <summary>
-    /// The colour of a surface point. <paramref name="open"/> tells how much of the sky reaches it (0 to 1),
-    /// <paramref name="sunlit"/> how much of the sun.
+    /// Returns the colour of a surface point. <paramref name="open"/> is how much of the sky reaches it, <paramref name="sunlit"/> how much
+    /// of the sun, both from 0 to 1.
     /// </summary>
     public static Vector3 Shade(Vector3 paint, Vector3 normal, float open, float sunlit)
     {
-        // Light adds up in linear values; squares and roots come close enough to the screen's curve.
+        // Light adds up in linear values. Squares and square roots are close enough to the screen's gamma curve.
         var clay = paint * paint;
         float facing = Math.Clamp((Vector3.Dot(normal, Sun) + Wrap) / (1 + Wrap), 0, 1) * sunlit;
         var light = SunColour * (facing * facing)

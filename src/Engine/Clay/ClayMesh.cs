@@ -1,16 +1,14 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Triangles of one model, in arrays that go to the GPU as they are. Positions are in the game's world: x to the
-/// right, y up, z away from the viewer. Seen from outside, the corners of each triangle run counter-clockwise.
+/// The triangles of a model, in arrays that can be uploaded to the GPU as they are. Positions are in world orientation: x to the right, y
+/// up, z away from the viewer. Seen from outside, the corners of each triangle run counter-clockwise.
 /// </summary>
-/// <param name="Colours">
-/// Red, green, blue and alpha of each vertex. Alpha isn't transparency: it tells how much of the sky reaches the
-/// vertex, the <c>open</c> of <see cref="ClayLight.Shade"/>.
-/// </param>
+/// <param name="Colours">Red, green, blue and alpha of each vertex. Alpha isn't transparency but how much of the sky reaches the vertex,
+/// the <c>open</c> of <see cref="ClayLight.Shade"/>.</param>
 public sealed record ClayMesh(Vector3[] Positions, Vector3[] Normals, byte[] Colours, ushort[] Indices)
 {
-    /// <summary>Whether a ray passes through any triangle.</summary>
+    /// <summary>Whether the line of a ray passes through any triangle.</summary>
     public bool IsMetBy(Vector3 from, Vector3 along)
     {
         for (int i = 0; i < Indices.Length; i += 3)
@@ -25,10 +23,10 @@ public sealed record ClayMesh(Vector3[] Positions, Vector3[] Normals, byte[] Col
     }
 }
 
-/// <summary>Everything the game needs of a baked recipe.</summary>
-/// <param name="Full">For machines with a GPU.</param>
-/// <param name="Light">For machines that draw in software, and for small things.</param>
-/// <param name="Shadow">Casts its shadow: the shape without its colours.</param>
-/// <param name="Hull">Corners of a convex body around the model, few enough for physics.</param>
-/// <param name="Radius">Of the ball around the origin that holds the model.</param>
+/// <summary>A baked recipe, with everything that the game needs of it.</summary>
+/// <param name="Full">The mesh for machines with a GPU.</param>
+/// <param name="Light">A simpler mesh, for machines that draw in software and for small things.</param>
+/// <param name="Shadow">The mesh that casts its shadow, without colours.</param>
+/// <param name="Hull">The corners of a convex hull around the model, few enough for physics.</param>
+/// <param name="Radius">The radius of the sphere around the origin that contains the model.</param>
 public sealed record ClayModel(ClayMesh Full, ClayMesh Light, ClayMesh Shadow, Vector3[] Hull, float Radius);

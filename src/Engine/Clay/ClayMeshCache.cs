@@ -5,24 +5,23 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Bakes recipes and keeps each result in a file of its own, so that only new and changed recipes are baked at the next
-/// start. Whatever is wrong with a file costs no more than baking again.
+/// Bakes recipes and stores each result in a file of its own, so that the next start bakes only new and changed recipes. A damaged file
+/// costs no more than baking again.
 /// </summary>
 public static class ClayMeshCache
 {
     /// <summary>Raise this when the mesher's results change.</summary>
     const int Format = 5;
 
-    /// <param name="Build">
-    /// Of the code that made it, if known. While that stays the same, the recipe itself isn't even asked.
-    /// </param>
+    /// <param name="Build">The build of the code that made it; empty if unknown. While that stays the same, the recipe isn't even
+    /// evaluated.</param>
     readonly record struct Entry(string Build, ulong Fingerprint, ClayModel Model);
 
-    /// <summary>All recipes as models, from the files in <paramref name="folder"/> as far as they are good.</summary>
+    /// <summary>Returns all recipes as models, from the files in <paramref name="folder"/> where these are valid.</summary>
     public static IReadOnlyDictionary<string, ClayModel> Load(string folder, IReadOnlyDictionary<string, Clay> recipes)
     {
         var models = new ConcurrentDictionary<string, ClayModel>(StringComparer.Ordinal);
-        // Recipes take very different times, so each worker fetches one after the other.
+        // Baking times differ a lot, so each worker fetches one recipe at a time.
         var options = new ParallelOptions { MaxDegreeOfParallelism = Loading.Workers, TaskScheduler = Assistants.All };
         Parallel.ForEach(Partitioner.Create(recipes, EnumerablePartitionerOptions.NoBuffering), options, recipe =>
         {

@@ -18,7 +18,9 @@ public static class ClayMesher
         return new(full, ToMesh(points, corners, reducer), Shadow([.. points], reducer, corners), Hull(full), full.Positions.Max(p => p.Length()));
     }
 
-    /// <summary>Without colours and creases there are no seams to keep, so far fewer triangles tell the same shape.</summary>
+    /// <summary>
+    /// Simplifies the mesh further. Without colours and creases there are no seams to keep, so far fewer triangles give the same shape.
+    /// </summary>
     static ClayMesh Shadow(Vector3[] points, ClayReducer light, ClayCorner[] corners)
     {
         var plain = new ClayCorner[points.Length];
@@ -54,12 +56,12 @@ public static class ClayMesher
     }
 
     /// <summary>
-    /// Recipes have z toward the viewer, the game's world has it away from him. Mirrored like this, a triangle looks
-    /// the same from the viewer's side, so the order of its corners stays.
+    /// Recipes have z toward the viewer, the game's world has it away from the viewer. A triangle still looks the same from the viewer's
+    /// side, so the order of its corners stays.
     /// </summary>
     static Vector3 ToWorld(Vector3 p) => new(p.X, p.Y, -p.Z);
 
-    /// <summary>The outermost points in directions spread evenly over a ball.</summary>
+    /// <summary>Returns the outermost vertices in directions spread evenly over a sphere.</summary>
     static Vector3[] Hull(ClayMesh mesh) =>
         [.. Clay.Everywhere(HullPoints).Select(direction => mesh.Positions.MaxBy(p => Vector3.Dot(p, direction))).Distinct()];
 }

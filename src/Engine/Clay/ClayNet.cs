@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A closed net of small triangles over the surface of a field: one point in every cell the surface passes, pulled
-/// onto it. Each edge has exactly two triangles, and they run the same way around.
+/// Creates a closed mesh of small triangles on the surface of a field. It has one point in every cell that the surface crosses, moved onto
+/// the surface. Each edge has exactly two triangles, which run the same way around.
 /// </summary>
 static class ClayNet
 {
@@ -23,7 +23,7 @@ static class ClayNet
                     points.Add(field.OnSurface(Middle(field, x, y, z)));
                 }
 
-        // Where two neighbours in the grid lie on different sides, the four cells around them share a face.
+        // Where one of two neighbouring grid points is inside and the other outside, the four cells around them share a face.
         for (int z = 1; z < Cells; z++)
             for (int y = 1; y < Cells; y++)
                 for (int x = 1; x < Cells; x++)
@@ -40,7 +40,7 @@ static class ClayNet
         {
             (a, b, c, d) = (pointOfCell[a], pointOfCell[b], pointOfCell[c], pointOfCell[d]);
             if (!outward) (b, d) = (d, b);
-            // The shorter diagonal keeps the triangles well shaped.
+            // The shorter diagonal gives better shaped triangles.
             if (Vector3.DistanceSquared(points[a], points[c]) <= Vector3.DistanceSquared(points[b], points[d]))
                 triangles.AddRange([a, b, c, a, c, d]);
             else
@@ -52,7 +52,7 @@ static class ClayNet
 
     static int Cell(int x, int y, int z) => (z * Cells + y) * Cells + x;
 
-    /// <summary>A bit for each corner of a cell that lies inside.</summary>
+    /// <summary>Returns a bit for each corner of a cell that is inside.</summary>
     static int Corners(bool[] inside, int x, int y, int z)
     {
         int i = Index(x, y, z), corners = 0;
@@ -69,8 +69,8 @@ static class ClayNet
     }
 
     /// <summary>
-    /// The points of the grid that lie inside. Where two of them would touch only across an edge or a corner, one
-    /// between them is added, so that the net never meets itself.
+    /// Returns which grid points are inside. Where two of them would touch only across an edge or a corner, a point between them is added,
+    /// so that the mesh never touches itself.
     /// </summary>
     static bool[] Inside(ClayField field)
     {
@@ -92,12 +92,12 @@ static class ClayNet
     }
 
     /// <summary>
-    /// The points that air from outside reaches. Hollows and slits that nobody can look into count as clay: they would
-    /// only cost triangles. The rim of the grid is always air, so whatever is too large gets a flat end, not a hole.
+    /// Returns the grid points that air reaches from outside. Hollows and slits that nobody can look into count as clay, because they would
+    /// only cost triangles. The border of the grid is always air, so a shape that is too large gets a flat end instead of a hole.
     /// </summary>
     static bool[] Outside(ClayField field)
     {
-        // Air flows in drops two cells wide ...
+        // The air first spreads in drops two cells wide ...
         bool[] outside = new bool[Points * Points * Points];
         var open = new Stack<(int X, int Y, int Z)>();
         var shore = new List<(int X, int Y, int Z)>();
@@ -112,7 +112,7 @@ static class ClayNet
             Reach(p.X, p.Y, p.Z + 1);
         }
 
-        // ... and from there goes on into corners, but not far.
+        // ... and from there into corners, but not far.
         for (int round = 0; round < 2; round++)
         {
             var reached = new List<(int X, int Y, int Z)>();
@@ -142,7 +142,7 @@ static class ClayNet
         }
     }
 
-    /// <summary>The corner that a cell needs so that its inside touches itself along faces only, or -1.</summary>
+    /// <summary>Returns the corner that has to be added to a cell so that its inside touches itself along faces only, or -1.</summary>
     static int Missing(int corners) => MissingCorner[corners];
 
     static readonly int[] MissingCorner = [.. Enumerable.Range(0, 256).Select(FindMissing)];
@@ -163,7 +163,7 @@ static class ClayNet
         return -1;
     }
 
-    /// <summary>The mean of the places where the surface crosses the edges of a cell.</summary>
+    /// <summary>Returns the mean of the points where the surface crosses the edges of a cell.</summary>
     static Vector3 Middle(ClayField field, int x, int y, int z)
     {
         var sum = Vector3.Zero;

@@ -1,14 +1,16 @@
 namespace Tumbletray.Engine;
 
-/// <summary>Draws a recipe as a picture on the CPU: icons, previews, anything that needs no GPU.</summary>
+/// <summary>Draws a recipe as a picture on the CPU, for icons, previews and everything else that works without a GPU.</summary>
 public static class ClayPortrait
 {
-    /// <summary>Pixels on edges are the mean of so many samples, each in a row and a column of its own; others need only one.</summary>
+    /// <summary>
+    /// The number of samples for a pixel on an edge, each in its own row and column of the pixel. Other pixels have only one.
+    /// </summary>
     const int EdgeSamples = 8;
 
     /// <summary>
-    /// A square picture. <paramref name="turn"/> turns the model by degrees as <see cref="Clay.Turn"/> does. The ball
-    /// of radius 1 fills the picture.
+    /// Returns a square picture, which the sphere of radius 1 fills. <paramref name="turn"/> rotates the model by degrees, as
+    /// <see cref="Clay.Turn"/> does.
     /// </summary>
     public static Picture Draw(Clay clay, int size, Vector3 turn = default)
     {
@@ -45,7 +47,7 @@ public static class ClayPortrait
         return new(size, size, pixels);
     }
 
-    /// <summary>Light changes evenly over smooth clay; where it doesn't, there is an edge.</summary>
+    /// <summary>Whether a pixel is on an edge. On smooth clay the colour changes evenly from pixel to pixel.</summary>
     static bool OnEdge(Vector4[] centres, int size, int x, int y)
     {
         const float visible = 0.04f;
@@ -55,7 +57,7 @@ public static class ClayPortrait
         return Bends(1) || Bends(size);
     }
 
-    /// <summary>What the viewer sees at one point of the picture.</summary>
+    /// <summary>Returns the colour that the viewer sees at one point of the picture.</summary>
     static Vector4 Look(ClayField field, float x, float y, ref Daylight light)
     {
         const float touch = 0.0008f;
@@ -75,10 +77,10 @@ public static class ClayPortrait
         return Vector4.Zero;
     }
 
-    /// <summary>How much light reaches a point; close neighbours share it, for it changes softly.</summary>
+    /// <summary>The light that reaches a point. Close neighbours share it, because it changes slowly.</summary>
     struct Daylight(int size)
     {
-        /// <summary>Large pictures would show where one neighbour ends and the next begins.</summary>
+        /// <summary>In large pictures the borders between neighbours would be visible, so fewer of them share their light.</summary>
         readonly float near = MathF.Min(0.01f, 4f / size);
 
         Vector3 place, normal;

@@ -3,21 +3,21 @@ using System.Runtime.CompilerServices;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Takes points out of a closed surface, each time the one that is missed least, in shape, paint and shading. Seams stay:
-/// a point on a seam only moves along it.
+/// Simplifies a closed mesh. It removes one point at a time, always the one that changes shape, paint and shading least. Seams stay: a
+/// point on a seam only moves along it.
 /// </summary>
 sealed class ClayReducer
 {
-    /// <summary>How far a step of a whole colour or a whole right angle counts, as a distance.</summary>
+    /// <summary>The weights of colour and slope: the distance that counts as much as a whole colour or a right angle.</summary>
     const float PaintWeight = 0.10f, SlopeWeight = 0.05f;
 
-    /// <summary>Three of the colour, three of the normal and one of the sky.</summary>
+    /// <summary>Three values for the colour, three for the normal and one for the sky.</summary>
     const int Values = 7;
 
     readonly Vector3[] points;
     readonly ClayCorner[] corners;
 
-    // A triangle is three places in a row; each place has a corner and its point, and knows the next place of that point.
+    // A triangle has three places in a row. Each place has a corner and its point, and a link to the next place of the same point.
     readonly int[] cornerAt;
     readonly int[] pointAt;
     readonly int[] nextPlace;
@@ -28,10 +28,10 @@ sealed class ClayReducer
     readonly Plan[] plans;
     readonly PriorityQueue<Plan, double> queue = new();
 
-    /// <summary>The cheapest way to get rid of a point: moving it onto a neighbour.</summary>
+    /// <summary>The cheapest way to remove a point: moving it onto a neighbour.</summary>
     readonly record struct Plan(int Point, int Onto, double Error);
 
-    /// <summary>What becomes of the corners of a point that moves: they turn into corners of its neighbour.</summary>
+    /// <summary>The change of corners when a point moves: they become corners of its neighbour.</summary>
     readonly record struct Move(int From, int To, int OtherFrom, int OtherTo);
 
     public int Triangles { get; private set; }
@@ -55,18 +55,20 @@ sealed class ClayReducer
         for (int i = 0; i < points.Length; i++) MakePlan(i);
     }
 
-    /// <summary>Leaves at most so many triangles, and fewer where nobody would see the difference.</summary>
+    /// <summary>
+    /// Leaves at most <paramref name="most"/> triangles, and fewer as long as the error is below <paramref name="invisible"/>.
+    /// </summary>
     public void Reduce(int most, double invisible)
     {
         while (queue.TryPeek(out var plan, out _) && (Triangles > most || plan.Error < invisible))
         {
             queue.Dequeue();
-            // Plans that were replaced stay in the queue.
+            // Outdated plans stay in the queue.
             if (plan == plans[plan.Point] && !Collapse(plan.Point, plan.Onto)) MakePlan(plan.Point, plan.Error);
         }
     }
 
-    /// <summary>The triangles that are left, three corners each.</summary>
+    /// <summary>The remaining triangles, with three corners each.</summary>
     public IEnumerable<int> Left() => cornerAt.Where(corner => corner >= 0);
 
     static int After(int place) => place % 3 == 2 ? place - 2 : place + 1;
@@ -79,7 +81,7 @@ sealed class ClayReducer
         firstPlace[pointAt[place]] = place;
     }
 
-    /// <summary>The next place of a point that is still in use, or -1.</summary>
+    /// <summary>Returns this place or the next one of the same point that is still in use; -1 if there is none.</summary>
     int InUse(int place)
     {
         while (place >= 0 && cornerAt[place] < 0) place = nextPlace[place];
@@ -97,7 +99,7 @@ sealed class ClayReducer
         float area = across.Length();
         if (area < 1e-9f) return;
 
-        // What lies deep in a corner is hardly seen.
+        // Surfaces deep in a corner are hardly visible, so they count less.
         float sight = 0.05f + (a.Open + b.Open + c.Open) / 3, weight = area * sight;
         var normal = across / area;
         var plane = new ShapeError();
@@ -116,7 +118,7 @@ sealed class ClayReducer
             shape[from].Add(plane);
             look[cornerAt[i]].Add(gradient);
 
-            // A seam is held by a plane that stands on it: eyes and smiles must not lose their shape.
+            // Each seam is held by a plane at right angles to the surface, so that eyes and smiles keep their shape.
             if (!seams.TryGetValue((Math.Min(from, to), Math.Max(from, to)), out float contrast)) continue;
             var edge = points[to] - points[from];
             var wall = Vector3.Normalize(Vector3.Cross(edge, normal));
@@ -129,7 +131,7 @@ sealed class ClayReducer
     static float Value(in ClayCorner corner, int i) =>
         i < 3 ? corner.Colour[i] * PaintWeight : i < 6 ? corner.Normal[i - 3] * SlopeWeight : corner.Open * PaintWeight;
 
-    /// <summary>Looks for the cheapest move that costs more than those already tried in vain.</summary>
+    /// <summary>Finds the cheapest move of a point. Moves up to the cost <paramref name="tried"/> have already failed.</summary>
     void MakePlan(int point, double tried = double.MinValue)
     {
         var best = new Plan(point, -1, double.MaxValue);
@@ -148,7 +150,7 @@ sealed class ClayReducer
         if (plan.Onto >= 0) queue.Enqueue(plan, plan.Error);
     }
 
-    /// <summary>What a move costs; above <paramref name="limit"/> nobody needs to know exactly.</summary>
+    /// <summary>Returns the cost of a move. Above <paramref name="limit"/> it needn't be exact.</summary>
     double Error(int point, int onto, double limit)
     {
         var p = points[onto];
@@ -158,7 +160,7 @@ sealed class ClayReducer
         return move.OtherFrom == move.From ? error : error + look[move.OtherFrom].At(p, corners[move.OtherTo]);
     }
 
-    /// <summary>False when a point can't move onto a neighbour without tearing a seam.</summary>
+    /// <summary>Whether a point can move onto a neighbour without tearing a seam.</summary>
     bool CanMove(int point, int onto, out Move move)
     {
         move = new(-1, -1, -1, -1);
@@ -200,7 +202,7 @@ sealed class ClayReducer
         MakePlan(onto);
         for (int place = First(onto); place >= 0; place = Next(place))
         {
-            // For a neighbour little has changed: it may have lost its aim or got a better one.
+            // Little has changed for a neighbour: it may have lost its target or got a better one.
             int neighbour = pointAt[After(place)];
             var plan = plans[neighbour];
             if (plan.Onto == point || plan.Onto < 0) MakePlan(neighbour);
@@ -256,7 +258,7 @@ sealed class ClayReducer
             p.X * (xx * p.X + 2 * (xy * p.Y + xz * p.Z + x)) + p.Y * (yy * p.Y + 2 * (yz * p.Z + y)) + p.Z * (zz * p.Z + 2 * z) + rest;
     }
 
-    /// <summary>The same for colour and normal, which change evenly over each triangle.</summary>
+    /// <summary>The same for colour and normal, which change linearly over each triangle.</summary>
     struct LookError
     {
         ShapeError squares;

@@ -1,14 +1,14 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// One side of a point of the surface: where paint or slope jump, a point has several. <paramref name="Open"/> tells
-/// how much of the sky reaches it.
+/// One side of a surface point. Where the paint or the slope jumps, a point has several. <paramref name="Open"/> is how much of the sky
+/// reaches it.
 /// </summary>
 readonly record struct ClayCorner(int Point, Vector3 Colour, Vector3 Normal, float Open = 1);
 
 /// <summary>
-/// Cuts the triangles of a net along all lines where the paint changes at once or the surface has a crease. On such a
-/// line every piece keeps its own colours and normals, so nothing bleeds across.
+/// Cuts the triangles of a mesh along all lines where the paint changes abruptly or the surface has a crease. Each side of such a line
+/// keeps its own colours and normals, so that nothing bleeds across.
 /// </summary>
 sealed class ClaySeams
 {
@@ -17,7 +17,7 @@ sealed class ClaySeams
     readonly List<ClayCorner> looks = [];
     readonly Dictionary<(int, int), int> pointOn = [];
 
-    /// <summary>How much the paint changes across each seam; 0 is a mere crease.</summary>
+    /// <summary>The difference in colour across each seam; 0 for a mere crease.</summary>
     readonly Dictionary<(int, int), float> seams = [];
 
     readonly List<int> triangles = [];
@@ -25,10 +25,13 @@ sealed class ClaySeams
 
     readonly Dictionary<int, float> contrasts = [];
 
-    /// <summary>How a point on a seam looks from the side of a neighbour.</summary>
+    /// <summary>The look of a point on a seam, from the side of a neighbour.</summary>
     readonly Dictionary<(int Point, int Neighbour), ClayCorner> sides = [];
 
-    /// <summary>Each triangle is three numbers of corners; the corners of neighbours differ exactly along seams.</summary>
+    /// <summary>
+    /// Returns the corners, the triangles as three indices of corners each, and the seams. Neighbouring triangles have different corners
+    /// exactly along seams.
+    /// </summary>
     public static (ClayCorner[] Corners, int[] Triangles, Dictionary<(int, int), float> Seams) Cut(ClayField field, List<Vector3> points, List<int> net) =>
         new ClaySeams(field, points).Cut(net);
 
@@ -53,7 +56,7 @@ sealed class ClaySeams
         return SplitCorners();
     }
 
-    /// <summary>Divides triangles so that the points asked for on their edges become corners.</summary>
+    /// <summary>Divides triangles so that the points that <paramref name="on"/> returns for their edges become corners.</summary>
     void Split(List<int> net, Func<int, int, int> on, Action<int, int, int, int, int, int> splitAll)
     {
         for (int i = 0; i < net.Count; i += 3)
@@ -82,7 +85,7 @@ sealed class ClaySeams
         }
     }
 
-    /// <summary>What <paramref name="find"/> says about an edge, asked once for both of its triangles.</summary>
+    /// <summary>Returns the result of <paramref name="find"/> for an edge. It is called only once for both triangles of the edge.</summary>
     int Once(int a, int b, Func<int, int, int> find)
     {
         var edge = (Math.Min(a, b), Math.Max(a, b));
@@ -116,7 +119,7 @@ sealed class ClaySeams
     void Quarter(int a, int b, int c, int ab, int bc, int ca) =>
         triangles.AddRange([a, ab, ca, ab, b, bc, bc, c, ca, ab, bc, ca]);
 
-    /// <summary>Three pieces meet within the triangle.</summary>
+    /// <summary>Divides a triangle in which three differently painted or sloped pieces meet.</summary>
     void MeetSeams(int a, int b, int c, int ab, int bc, int ca)
     {
         int middle = AddPoint(Meeting(looks[a], looks[b], looks[c], (points[ab] + points[bc] + points[ca]) / 3));
@@ -130,7 +133,7 @@ sealed class ClaySeams
     void AddSeam(int a, int b) =>
         seams[(Math.Min(a, b), Math.Max(a, b))] = MathF.Max(contrasts.GetValueOrDefault(a), contrasts.GetValueOrDefault(b));
 
-    /// <summary>Marks the points whose triangles have more than one colour.</summary>
+    /// <summary>Marks the points of triangles with more than one colour.</summary>
     void FindBusyPoints(List<int> net)
     {
         busy = new bool[points.Count];
@@ -144,7 +147,10 @@ sealed class ClaySeams
 
     static bool DifferentPaint(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) > 0.04f;
 
-    /// <summary>The middle of an edge whose paint is like neither end: there is more to see than one seam.</summary>
+    /// <summary>
+    /// Adds the middle of an edge as a point if its paint differs from both ends, because there is more to see than one seam. Returns -1
+    /// otherwise.
+    /// </summary>
     int DetailOn(int a, int b) => !busy[a] && !busy[b] ? -1 : Once(a, b, (a, b) =>
     {
         var middle = (points[a] + points[b]) / 2;
@@ -152,7 +158,7 @@ sealed class ClaySeams
         return DifferentPaint(colour, looks[a].Colour) && DifferentPaint(colour, looks[b].Colour) ? AddPoint(field.OnSurface(middle)) : -1;
     });
 
-    /// <summary>The point where a seam crosses an edge, or -1.</summary>
+    /// <summary>Returns the point where a seam crosses an edge, or -1.</summary>
     int SeamOn(int a, int b) => Difference(looks[a], looks[b]) < Jump ? -1 : Once(a, b, (a, b) =>
     {
         ClayCorner from = looks[a], to = looks[b];
@@ -174,11 +180,13 @@ sealed class ClaySeams
 
     const float Jump = 0.35f;
 
-    /// <summary>1 is a clearly visible step of colour or half a right angle between the slopes.</summary>
+    /// <summary>
+    /// Returns how different two sides look: 1 is a clearly visible step of colour, or half a right angle between the slopes.
+    /// </summary>
     static float Difference(in ClayCorner a, in ClayCorner b) =>
         Vector3.Distance(a.Colour, b.Colour) * 5 + Vector3.Distance(a.Normal, b.Normal) * 1.3f;
 
-    /// <summary>The point nearest to the middle of two points that lies on the planes of both.</summary>
+    /// <summary>Returns the point nearest to the middle of two points that lies on the planes of both.</summary>
     static Vector3 Crease(Vector3 a, Vector3 normalA, Vector3 b, Vector3 normalB)
     {
         var middle = (a + b) / 2;
@@ -188,7 +196,7 @@ sealed class ClaySeams
         return Within(middle, (normalA * (toA - cos * toB) + normalB * (toB - cos * toA)) / sin2);
     }
 
-    /// <summary>The point that lies on the planes of three corners, if they are different enough.</summary>
+    /// <summary>Returns the point where the planes of three corners meet, or <paramref name="middle"/> if they are too similar.</summary>
     Vector3 Meeting(in ClayCorner a, in ClayCorner b, in ClayCorner c, Vector3 middle)
     {
         Vector3 bc = Vector3.Cross(b.Normal, c.Normal), ca = Vector3.Cross(c.Normal, a.Normal), ab = Vector3.Cross(a.Normal, b.Normal);
@@ -204,13 +212,13 @@ sealed class ClaySeams
         return middle + (length > ClayField.Cell ? step * (ClayField.Cell / length) : step);
     }
 
-    /// <summary>Gives each point as many corners as seams part its triangles into.</summary>
+    /// <summary>Gives each point one corner for each group of triangles between seams.</summary>
     (ClayCorner[], int[], Dictionary<(int, int), float>) SplitCorners()
     {
         bool[] onSeam = new bool[points.Count];
         foreach (var (a, b) in seams.Keys) onSeam[a] = onSeam[b] = true;
 
-        // Around a point on a seam, corners of triangles belong together when an edge without a seam joins them.
+        // Around a point on a seam, the corners of neighbouring triangles belong together if their common edge isn't a seam.
         int[] group = new int[triangles.Count];
         for (int i = 0; i < group.Length; i++) group[i] = i;
         int Find(int i)
@@ -234,7 +242,7 @@ sealed class ClaySeams
             group[Find(next)] = Find(across);
         }
 
-        // Each group gets a look of its own, known by the triangles that hold an end of the cut edge.
+        // Each group gets a look of its own, known from its triangles that contain an end of the cut edge.
         var cornerOf = new Dictionary<int, int>();
         int[] result = triangles.ToArray();
         for (int i = 0; i < result.Length; i++)

@@ -2,7 +2,7 @@ namespace Tumbletray.Engine;
 
 public sealed partial class ClayVista
 {
-    /// <summary>A thing at its place.</summary>
+    /// <summary>A thing at its place in the landscape.</summary>
     internal sealed class Standing
     {
         const float degree = MathF.PI / 180;
@@ -27,12 +27,14 @@ public sealed partial class ClayVista
             reach = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)) * (thing.IsPlace ? 1.8f : 1.02f);
         }
 
-        /// <summary>The size of a cell of its field.</summary>
+        /// <summary>The size of a cell of its field in the landscape.</summary>
         public float Grain => least * ClayField.Cell;
 
         public bool IsWithin(Vector3 p, float far) => Vector3.DistanceSquared(p, thing.Place) < (reach + far) * (reach + far);
 
-        /// <summary>Whether rays meet it that begin close together and are so far from each other after a way.</summary>
+        /// <summary>
+        /// Whether any of a bundle of rays may hit it. <paramref name="apart"/> returns how wide the bundle is after a distance.
+        /// </summary>
         public bool IsNear(Vector3 from, Vector3 along, Func<float, float> apart)
         {
             var to = thing.Place - from;
@@ -40,7 +42,7 @@ public sealed partial class ClayVista
             return way > -reach && to.LengthSquared() - way * way < room * room;
         }
 
-        /// <summary>After what way a ray may meet it.</summary>
+        /// <summary>Returns the distance from which on a ray may hit it.</summary>
         public float Begin(Vector3 from, Vector3 along) => Vector3.Dot(thing.Place - from, along) - reach;
 
         public bool IsBeside(Vector3 p, Vector3 along)
@@ -65,7 +67,7 @@ public sealed partial class ClayVista
             return (Vector3.Normalize(Vector3.Transform(field.Normal(own) / size, turn)), field.Colour(own) * tint);
         }
 
-        /// <summary>Where a ray meets it first, if that is nearer than what it has met.</summary>
+        /// <summary>Returns the distance at which a ray first hits it; null if there is none below <paramref name="nearest"/>.</summary>
         public float? Meet(Vector3 from, Vector3 along, float nearest)
         {
             var to = thing.Place - from;
@@ -76,7 +78,7 @@ public sealed partial class ClayVista
             Vector3 start = Vector3.Transform(from, toOwn), step = Vector3.TransformNormal(along, toOwn);
             if (thing.IsPlace)
             {
-                // Only what is in the cube belongs to it.
+                // Only the inside of the cube belongs to the place.
                 Vector3 one = (new Vector3(-ClayField.Reach) - start) / step, other = (new Vector3(ClayField.Reach) - start) / step;
                 Vector3 first = Vector3.Min(one, other), last = Vector3.Max(one, other);
                 way = MathF.Max(way, MathF.Max(first.X, MathF.Max(first.Y, first.Z)));

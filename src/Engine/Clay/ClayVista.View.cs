@@ -2,7 +2,7 @@ namespace Tumbletray.Engine;
 
 public sealed partial class ClayVista
 {
-    /// <summary>The same, made ready for many rays.</summary>
+    /// <summary>The landscape, prepared for many rays.</summary>
     internal sealed class View : IDisposable
     {
         const float Far = 200, AirReach = 0.9f;
@@ -13,7 +13,7 @@ public sealed partial class ClayVista
         readonly Vector3 sun;
         readonly float pixel;
 
-        /// <param name="pixel">Units that a pixel covers.</param>
+        /// <param name="pixel">The size of a pixel in units of the picture.</param>
         public View(ClayVista vista, float pixel)
         {
             (this.vista, this.pixel) = (vista, pixel);
@@ -29,14 +29,14 @@ public sealed partial class ClayVista
             foreach (var field in fields) field.Dispose();
         }
 
-        /// <summary>How large a unit of the picture is so far away.</summary>
+        /// <summary>Returns how large a unit of the picture is at a distance.</summary>
         float UnitAt(float away) => (vista.isFlat ? 1 : away) / vista.lens;
 
-        /// <summary>Ready for rays through a square of the picture.</summary>
+        /// <summary>Prepares rays through a square of the picture.</summary>
         public Look Toward(Vector2 middle, float side)
         {
             Vector3 from = vista.From(middle), along = vista.Toward(middle);
-            // Whoever has met something in front needn't look for what is behind it.
+            // The nearest things come first, because a ray that has hit one needn't test those behind it.
             var near = things.Where(thing => thing.IsNear(from, along, way => side * 0.75f * UnitAt(way)));
             return new(this, [.. near.OrderBy(thing => thing.Begin(from, along))]);
         }
@@ -59,11 +59,11 @@ public sealed partial class ClayVista
                 if (!isGround && met is null) return vista.Sky is { } sky ? new(OpaqueOf(sky(point)), 1) : Vector4.Zero;
                 var p = from + along * nearest;
                 var (normal, paint) = isGround ? (view.GroundNormal(p), vista.Ground!.At(p).Colour) : met!.Surface(p);
-                // Light changes softly: close neighbours share it.
+                // Light changes slowly, so close neighbours share it.
                 float close = 2.1f * view.pixel * view.UnitAt(nearest);
                 if (Vector3.DistanceSquared(p, place) > close * close || Vector3.Dot(normal, facing) < 0.96f)
                 {
-                    // Rough distances are off by a part of a cell; light is asked for a little above the surface.
+                    // Quick distances are off by a fraction of a cell, so light is calculated a little above the surface.
                     above = p + normal * MathF.Max(0.02f, isGround ? 0 : met!.Grain * 0.6f);
                     (place, facing, open, sunlit) = (p, normal, view.Open(above, normal), view.LitFrom(above, view.sun, SunReach, 0.12f));
                     lamps.Clear();
@@ -73,7 +73,7 @@ public sealed partial class ClayVista
                 return new(vista.Light is { } light ? light(shown) : view.Hazy(shown), 1);
             }
 
-            /// <summary>At the point that is being shown.</summary>
+            /// <summary>Returns how much of a lamp's light reaches the point that is being drawn.</summary>
             public float LitFrom(Vector3 lamp)
             {
                 foreach (var (known, light) in lamps)
@@ -116,7 +116,10 @@ public sealed partial class ClayVista
             return Vector3.Normalize(a * ground.Distance(p + a) + b * ground.Distance(p + b) + c * ground.Distance(p + c) + d * ground.Distance(p + d));
         }
 
-        /// <summary>How far it is to the nearest of these, roughly. What is farther than the most that matters isn't even asked.</summary>
+        /// <summary>
+        /// Returns the approximate distance to the nearest of these things. Those farther away than <paramref name="most"/> aren't
+        /// evaluated.
+        /// </summary>
         float Distance(Vector3 p, ReadOnlySpan<int> near, float most)
         {
             float distance = MathF.Min(vista.Ground?.Distance(p) ?? most, most);
@@ -125,7 +128,7 @@ public sealed partial class ClayVista
             return distance;
         }
 
-        /// <summary>How much of the sky is seen from a point of a surface.</summary>
+        /// <summary>Returns how much of the sky is visible from a surface point.</summary>
         float Open(Vector3 p, Vector3 normal)
         {
             Span<int> near = stackalloc int[things.Length];
@@ -153,7 +156,7 @@ public sealed partial class ClayVista
             return Math.Clamp(free, 0, 1);
         }
 
-        /// <summary>How much of a soft disc of light is seen from there.</summary>
+        /// <summary>Returns how much of a soft disc of light is visible from a point.</summary>
         float LitFrom(Vector3 p, Vector3 way, float far, float softness)
         {
             const float start = 0.03f, stride = 0.7f, care = 0.6f;

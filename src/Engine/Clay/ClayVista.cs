@@ -3,25 +3,27 @@ using System.Reflection;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A landscape of clay as an eye sees it: what is far away is small, and the sun throws shadows from one thing on the others. It takes
-/// seconds, so it is drawn once and kept (<see cref="Portraits"/>). What moves in front of it asks <see cref="ToScreen"/> for its
-/// place and <see cref="UnitsAt"/> for its size. x goes to the right, y up, z toward the viewer.
+/// A landscape of clay in perspective, in which things cast shadows on each other. Drawing it takes seconds, so the picture is drawn once
+/// and stored (<see cref="Portraits"/>). For things that move in front of it, <see cref="ToScreen"/> returns the place and
+/// <see cref="UnitsAt"/> the size. x points to the right, y up, z toward the viewer.
 /// </summary>
 public sealed partial class ClayVista
 {
-    /// <summary>Pixels on edges are the mean of so many; and the side of a square whose pixels see the same few things.</summary>
+    /// <summary>
+    /// The number of samples for a pixel on an edge, and the side of a square of pixels for which the visible things are listed together.
+    /// </summary>
     const int EdgeSamples = 4, Tile = 16;
 
-    /// <summary>What is farther away throws no shadow.</summary>
+    /// <summary>Things farther away than this cast no shadow.</summary>
     const float SunReach = 9;
 
     readonly Vector3 eye, forward, right, up;
     readonly float lens;
     readonly bool isFlat;
 
-    /// <param name="eye">From where one looks.</param>
-    /// <param name="target">What is seen in the picture's middle.</param>
-    /// <param name="lens">Interface units that a thing of size 1 takes at distance 1: large numbers are long lenses.</param>
+    /// <param name="eye">The position of the viewer.</param>
+    /// <param name="target">The point in the middle of the picture.</param>
+    /// <param name="lens">The size, in interface units, of a thing of size 1 at a distance of 1. Larger numbers mean a longer lens.</param>
     public ClayVista(Vector3 eye, Vector3 target, float lens)
     {
         (this.eye, this.lens, forward) = (eye, lens, Vector3.Normalize(target - eye));
@@ -29,9 +31,12 @@ public sealed partial class ClayVista
         up = Vector3.Cross(right, forward);
     }
 
-    /// <summary>Seen as icons are: whatever is far is as large as what is near. The world's middle is the picture's.</summary>
-    /// <param name="above">By so many degrees one looks down.</param>
-    /// <param name="unit">Interface units that a thing of size 1 takes.</param>
+    /// <summary>
+    /// Creates a landscape in parallel projection, as in icons: the distance doesn't change a thing's size. The world's origin is in the
+    /// middle of the picture.
+    /// </summary>
+    /// <param name="above">The angle, in degrees, by which the viewer looks down.</param>
+    /// <param name="unit">The size, in interface units, of a thing of size 1.</param>
     public ClayVista(float above, float unit) : this(ToViewer(above) * 40, default, unit) => isFlat = true;
 
     static Vector3 ToViewer(float above)
@@ -40,51 +45,56 @@ public sealed partial class ClayVista
         return new(0, sin, cos);
     }
 
-    /// <summary>Moves everything on the picture, in units.</summary>
+    /// <summary>Moves everything in the picture, in units.</summary>
     public Vector2 Shift { get; init; }
 
-    /// <summary>What stands there; asked when the picture is drawn.</summary>
+    /// <summary>The things in the landscape. The function is called when the picture is drawn.</summary>
     public required Func<IEnumerable<VistaThing>> Things { get; init; }
 
-    /// <summary>An endless piece of clay below everything else.</summary>
+    /// <summary>An endless ground below everything else.</summary>
     public Clay? Ground { get; init; }
 
-    /// <summary>What is seen where there is nothing, by the place on the picture in units from its middle. Without it the picture is clear there.</summary>
+    /// <summary>
+    /// The colour where there is nothing else, by the place on the picture in units from its middle. Null leaves the picture transparent
+    /// there.
+    /// </summary>
     public Func<Vector2, Colour>? Sky { get; init; }
 
-    /// <summary>What light makes of a point. It is day unless something else is said here, such as a <see cref="LampLight"/>.</summary>
+    /// <summary>Returns the colour of a lit point; null for daylight. A <see cref="LampLight"/> is one such function.</summary>
     public Func<VistaPoint, Vector3>? Light { get; init; }
 
-    /// <summary>By day: the distance at which half of a thing's colour is the air's, and the air's colour.</summary>
+    /// <summary>In daylight, the distance at which half of a thing's colour is that of the <see cref="Air"/>.</summary>
     public float Clear { get; init; } = float.PositiveInfinity;
 
     public Colour Air { get; init; } = Colour.White;
 
-    /// <summary>Light in the air in front of everything, such as a lamp's beam, by the place on the picture.</summary>
+    /// <summary>Light in front of everything, such as a lamp's beam, by the place on the picture.</summary>
     public Func<Vector2, Colour>? Shine { get; init; }
 
-    /// <summary>The same place for wide windows, where more beside it is seen; null when nothing is different there.</summary>
+    /// <summary>The same place for wide windows, which show more at the sides; null if nothing is different there.</summary>
     public ClayVista? Wide { get; init; }
 
-    /// <summary>Where a point appears, in units from the picture's middle.</summary>
+    /// <summary>Returns where a point appears, in units from the picture's middle.</summary>
     public Vector2 ToScreen(Vector3 point) => new Vector2(Vector3.Dot(point - eye, right), Vector3.Dot(point - eye, up)) * UnitsAt(point) + Shift;
 
-    /// <summary>How many interface units a thing of size 1 takes there.</summary>
+    /// <summary>Returns the size, in interface units, of a thing of size 1 at a point.</summary>
     public float UnitsAt(Vector3 point) => isFlat ? lens : lens / Vector3.Dot(point - eye, forward);
 
-    /// <summary>In which direction a place on the picture lies.</summary>
+    /// <summary>Returns the direction of the ray through a place on the picture.</summary>
     public Vector3 Toward(Vector2 point) => isFlat ? forward : Vector3.Normalize(Aside(point) + forward * lens);
 
     Vector3 From(Vector2 point) => isFlat ? eye + Aside(point) / lens : eye;
 
     Vector3 Aside(Vector2 point) => right * (point.X - Shift.X) + up * (point.Y - Shift.Y);
 
-    /// <summary>The builds of the code that draws it and of that which says what stands there: as long as they are the same, so is the picture.</summary>
+    /// <summary>The builds of the engine and of the code that lists the things. As long as they are the same, so is the picture.</summary>
     internal string Build => BuildOf(Things.Method.Module);
 
     internal static string BuildOf(Module art) => $"{typeof(ClayVista).Module.ModuleVersionId:n}"[..8] + $"{art.ModuleVersionId:n}"[..8];
 
-    /// <summary>The landscape in a rectangle of so many units around its middle.</summary>
+    /// <summary>
+    /// Draws the landscape in a rectangle of this size around its middle. <paramref name="scale"/> is the number of pixels per unit.
+    /// </summary>
     public Picture Draw(Vector2 size, float scale)
     {
         int width = (int)MathF.Ceiling(size.X * scale), height = (int)MathF.Ceiling(size.Y * scale);

@@ -1,20 +1,20 @@
 namespace Tumbletray.Engine;
 
-/// <summary>A lamp in a <see cref="ClayVista"/>. Its light fades over its reach; things throw soft shadows.</summary>
+/// <summary>A lamp in a <see cref="ClayVista"/>. Its light fades out over its reach, and things cast soft shadows.</summary>
 public readonly record struct ClayLamp(Vector3 Place, Vector3 Light, float Reach);
 
 /// <summary>
-/// A place at night or indoors, lit by lamps of its own: <c>Light = new LampLight(lamps) { Sky = … }.Shade</c>. Paint brighter than white
-/// shines by itself.
+/// The light of a place at night or indoors, with lamps of its own: <c>Light = new LampLight(lamps) { Sky = … }.Shade</c>. Paint brighter
+/// than white glows by itself.
 /// </summary>
 public sealed class LampLight(params ClayLamp[] lamps)
 {
-    /// <summary>What comes from above and from below where no lamp reaches.</summary>
+    /// <summary>The light from above and from below where no lamp reaches.</summary>
     public Vector3 Sky { get; init; } = ClayLight.SkyColour;
 
     public Vector3 Ground { get; init; } = ClayLight.GroundColour;
 
-    /// <summary>The moon or the sun.</summary>
+    /// <summary>The light of the moon or the sun.</summary>
     public Vector3 Sun { get; init; } = ClayLight.SunColour;
 
     public Vector3 Shade(VistaPoint p)
@@ -34,7 +34,7 @@ public sealed class LampLight(params ClayLamp[] lamps)
             gloss += strength * 0.3f * MathF.Pow(MathF.Max(toward * p.Facing.Z, 0), 20);
         }
         var sum = clay * clay * light + new Vector3(gloss) + Vector3.Max(p.Paint - Vector3.One, Vector3.Zero);
-        // Bright places keep their colour a little longer than they would on film.
+        // With this curve, bright places keep their colour a little longer than on film.
         return Vector3.SquareRoot(Vector3.One - new Vector3(MathF.Exp(-1.5f * sum.X), MathF.Exp(-1.5f * sum.Y), MathF.Exp(-1.5f * sum.Z)));
     }
 }

@@ -1,26 +1,29 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Something that stands in a <see cref="ClayVista"/>: the ball of radius 1 around its recipe has this size there. It is turned as
-/// <see cref="Clay.Turn"/> does.
+/// A thing in a <see cref="ClayVista"/>. Its recipe fits into a sphere of radius 1, which is scaled by <paramref name="Size"/>. It is
+/// rotated as by <see cref="Clay.Turn"/>.
 /// </summary>
 public readonly record struct VistaThing(Clay Clay, Vector3 Place, float Size, Vector3 Turn)
 {
-    /// <param name="turn">Around y.</param>
+    /// <param name="turn">The rotation around y, in degrees.</param>
     public VistaThing(Clay clay, Vector3 place, float size = 1, float turn = 0) : this(clay, place, size, new Vector3(0, turn, 0)) { }
 
-    /// <summary>Along its own axes; below zero it is mirrored.</summary>
+    /// <summary>The scale along its own axes. Negative values mirror it.</summary>
     public Vector3 Stretch { get; init; } = Vector3.One;
 
     public Colour Tint { get; init; } = Colour.White;
 
-    /// <summary>It throws no shadow.</summary>
+    /// <summary>Whether it casts no shadow.</summary>
     public bool IsLight { get; init; }
 
-    /// <summary>A whole place that fills the cube around its ball.</summary>
+    /// <summary>Whether it is a whole place that fills the cube around its sphere.</summary>
     public bool IsPlace { get; init; }
 
-    /// <summary>The same twice more on both sides, for windows wider than the page: every other one mirrored, so that they meet without a seam.</summary>
+    /// <summary>
+    /// Returns this thing and two copies on each side, for windows wider than the page. Every other one is mirrored, so that they join
+    /// without a seam.
+    /// </summary>
     public IEnumerable<VistaThing> InARow(float apart)
     {
         for (int i = -2; i <= 2; i++)
@@ -31,17 +34,17 @@ public readonly record struct VistaThing(Clay Clay, Vector3 Place, float Size, V
     }
 }
 
-/// <summary>A point that the viewer sees.</summary>
-/// <param name="Facing">Where its surface faces as the viewer sees it: x to the right, y up, z toward him.</param>
-/// <param name="Open">How much of the sky reaches it, from 0 to 1; <paramref name="Sunlit"/> tells the same of the sun.</param>
+/// <summary>A visible point of a landscape.</summary>
+/// <param name="Facing">The normal of its surface relative to the viewer: x to the right, y up, z toward the viewer.</param>
+/// <param name="Open">How much of the sky reaches it, from 0 to 1; <paramref name="Sunlit"/> is the same for the sun.</param>
 /// <param name="Away">Its distance from the viewer.</param>
 public readonly record struct VistaPoint(Vector3 Place, Vector3 Normal, Vector3 Facing, Vector3 Paint, float Open, float Sunlit, float Away)
 {
     internal ClayVista.View.Look? Look { get; init; }
 
-    /// <summary>What the sun and the sky make of it.</summary>
+    /// <summary>Its colour in the light of sun and sky.</summary>
     public Vector3 Daylight => ClayLight.Shade(Paint, Facing, Open, Sunlit);
 
-    /// <summary>How much of a lamp, a soft ball, reaches it.</summary>
+    /// <summary>Returns how much of a lamp's light reaches it, from 0 to 1.</summary>
     public float LitFrom(Vector3 lamp) => Look?.LitFrom(lamp) ?? 1;
 }

@@ -5,8 +5,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Threads for the studio's work. They step back when the frame that is being shown wants a processor, so the game moves on smoothly
-/// while pictures are made. Without work they leave after a while.
+/// Threads that draw pictures in the background. They have a lower priority than the frame that is being shown, so the game runs smoothly
+/// meanwhile. Idle threads end after a while.
 /// </summary>
 sealed class Assistants : TaskScheduler
 {
@@ -45,7 +45,7 @@ sealed class Assistants : TaskScheduler
             TryExecuteTask(next!);
         }
         Interlocked.Decrement(ref present);
-        // Something may have come just as it left.
+        // A task may have been added just before this thread ended.
         if (work.Count > 0) Hire();
     }
 

@@ -1,21 +1,20 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Looks at the world along its node's z axis and draws what lies on its layers, at its place in the one drawing
-/// order. All cameras are parallel projections of the same scale, so a point on the screen and a distance from the
-/// camera make a point in the world, and a thing in the world can fly to a widget's exact place.
-/// Screen points are interface units from the screen's centre, y up.
+/// Draws the models on its layers, looking along its node's z axis. Its picture has a place in the global drawing order. All cameras are
+/// parallel projections of the same scale. So a screen point and a distance from the camera give a point in the world, and an object in the
+/// world can fly exactly to a control. Screen points are in interface units from the screen's centre, with y pointing up.
 /// </summary>
 public sealed class Camera : Component
 {
     public const uint AllLayers = uint.MaxValue;
 
-    /// <summary>Where it draws among interface parts and other cameras; larger is nearer.</summary>
+    /// <summary>The place among interface parts and other cameras in the drawing order; larger values are in front.</summary>
     public int Order { get; set; }
 
     public uint Layers { get; set; } = AllLayers;
 
-    /// <summary>Moves the picture on the screen, in interface units: for shaking.</summary>
+    /// <summary>Moves the picture on the screen, in interface units, for shaking.</summary>
     public Vector2 Shift { get; set; }
 
     public float Zoom { get; set; } = 1;
@@ -28,13 +27,13 @@ public sealed class Camera : Component
         return new Vector2(seen.X, seen.Y) * Units + Shift;
     }
 
-    /// <summary>The world point that appears at a screen point, so far away from the camera.</summary>
+    /// <summary>Returns the world point that appears at a screen point, at a distance from the camera.</summary>
     public Vector3 FromScreen(Vector2 screen, float distance) =>
         Node.ToWorld(new((screen - Shift) / Units, distance));
 
     internal bool Sees(Node node) => (Layers >> node.Layer & 1) != 0 && node.IsSeen;
 
-    /// <summary>The direction in which it looks.</summary>
+    /// <summary>The viewing direction in world space.</summary>
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Node.WorldRotation);
 
     protected override void OnEnabled() => Host.Current.Service<Stage>().Cameras.Add(this);

@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// One picture out of many that never move: however many things stand in a landscape, a frame draws a single sprite.
+/// Combines images that never move into one picture. However many things stand in a landscape, a frame then draws only one sprite.
 /// <code>new Image(Collage.Of("meadow", new(1080, 400), new Image(hill), new Image(tree) { Offset = new(120, 60), Tint = 0xB8E0D0 }))</code>
-/// The images are only read, from back to front; offset, size, mirroring, tint and alpha count.
+/// The images are drawn from back to front, with their offset, size, tint and alpha. A negative vertical scale flips them.
 /// </summary>
 public static class Collage
 {

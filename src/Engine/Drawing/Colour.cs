@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>A colour with straight alpha, each part 0 to 1. Plain numbers convert: 0xFF8800 is orange.</summary>
+/// <summary>A colour with straight alpha; each component goes from 0 to 1. Integers convert: 0xFF8800 is orange.</summary>
 public readonly record struct Colour(float R, float G, float B, float A = 1)
 {
     public static readonly Colour White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(1, 1, 1, 0);
@@ -18,13 +18,13 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     public static Colour Mix(Colour a, Colour b, float t) =>
         new(a.R + (b.R - a.R) * t, a.G + (b.G - a.G) * t, a.B + (b.B - a.B) * t, a.A + (b.A - a.A) * t);
 
-    /// <summary>Bytes in the order red, green, blue, alpha in memory.</summary>
+    /// <summary>The colour as four bytes, in memory in the order red, green, blue, alpha.</summary>
     public uint Packed => Part(R) | Part(G) << 8 | Part(B) << 16 | Part(A) << 24;
 
     static uint Part(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
 }
 
-/// <summary>Something whose own colours are multiplied by another one.</summary>
+/// <summary>Something whose colours are multiplied by a tint.</summary>
 public interface ITinted
 {
     Colour Tint { get; set; }

@@ -3,15 +3,18 @@ using System.Threading;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Pictures that take long to draw, kept in a folder for later starts. Those that nobody wants any more make room for others.</summary>
+/// <summary>
+/// Pictures that take long to draw, stored in a folder for the next starts. Those that haven't been used for the longest time make room for
+/// others.
+/// </summary>
 sealed class KeptPictures(string folder, long mostBytes = 300_000_000)
 {
-    /// <summary>Being fetched: whoever wants the same meanwhile gets it too.</summary>
+    /// <summary>Pictures that are being loaded or drawn. Everyone who asks for the same one meanwhile gets the same result.</summary>
     readonly ConcurrentDictionary<string, Lazy<Picture>> underWay = new();
 
     int isTidy;
 
-    /// <param name="key">The same for as long as the picture is.</param>
+    /// <param name="key">The name of the picture. It has to change when the picture does.</param>
     public Picture Find(string key, Func<Picture> draw)
     {
         var picture = underWay.GetOrAdd(key, key => new(() => Fetch(key, draw)));
@@ -40,7 +43,7 @@ sealed class KeptPictures(string folder, long mostBytes = 300_000_000)
         }
         var drawn = draw();
         Try(() => WholeFile.Write(file, drawn.Save));
-        // Half clear colours come back a little different: from the first time on it is the picture that later starts will see.
+        // Saving changes transparent colours slightly. Loading the file gives the first start the same picture as the next ones.
         return Picture.Load(file) ?? drawn;
     }
 

@@ -1,26 +1,27 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Collects what the interface shows in a frame: every live rectangle is asked to draw, back to front, in its own
-/// units. The result is a list of quads for each place in the global drawing order; the window puts them on the screen
-/// between what the cameras see. Corners are screen points: interface units from the centre, y up.
+/// Collects everything that the interface shows in a frame. Each visible rectangle draws itself, from back to front and in its own units.
+/// The result is a list of quads for each place in the global drawing order, and the window draws the pictures of the cameras in between.
+/// Corners are screen points: interface units from the centre, with y pointing up.
 /// </summary>
 public sealed class Painter
 {
     /// <summary>
-    /// A piece of a sprite; the corners go with (0,0) (1,0) (1,1) (0,1) of <see cref="Part"/>, y up.
-    /// <see cref="Stretch"/> is the sprite's size in its node compared with its natural one, <see cref="Scale"/> that of
-    /// the node on the screen.
+    /// A part of a sprite. Its corners belong to (0,0) (1,0) (1,1) (0,1) of <see cref="Part"/>, with y pointing up. <see cref="Stretch"/>
+    /// is the size of the sprite in its node compared with its natural one, <see cref="Scale"/> that of the node on the screen.
     /// </summary>
-    /// <param name="When">Nobody sees it before that.</param>
+    /// <param name="When">Whether the sprite isn't visible yet and only has to be drawn in advance.</param>
     internal record struct Quad(
         Sprite? Sprite, Vector2 A, Vector2 B, Vector2 C, Vector2 D, Area Part, uint Colour, Area Clip, float Stretch, float Scale,
         int Fade = 0, Ahead When = Ahead.No);
 
-    /// <summary>Whether a picture is only to be drawn, for what will be seen as soon as it is there or for another time.</summary>
+    /// <summary>
+    /// Whether a picture only has to be drawn in advance: for something that appears as soon as it is ready, or for later.
+    /// </summary>
     internal enum Ahead { No, ForNow, ForLater }
 
-    /// <summary>Beyond From nothing is seen, within To all; in between it appears softly.</summary>
+    /// <summary>A soft edge. Outside From nothing is visible, inside To everything; in between the content fades.</summary>
     internal readonly record struct Fade(Area From, Area To)
     {
         public static readonly Fade None = new(new(new(-1e6f), new(1e6f)), new(new(-1e6f), new(1e6f)));
@@ -43,18 +44,18 @@ public sealed class Painter
     Arrivals? arrivals;
     int fade;
 
-    /// <summary>What quads say about their <see cref="Quad.Fade"/>; the first one is none.</summary>
+    /// <summary>The soft edges to which <see cref="Quad.Fade"/> refers; the first one is none.</summary>
     internal IReadOnlyList<Fade> Fades => fades;
 
-    /// <summary>The quads of all orders in use, from back to front.</summary>
+    /// <summary>The quads of each drawing order in use, from back to front.</summary>
     internal SortedList<int, List<Quad>> Layers => layers;
 
-    /// <summary>What is covered at the moment and will be seen again.</summary>
+    /// <summary>Sprites that are covered at the moment and will be visible again.</summary>
     internal List<Sprite> Behind { get; } = [];
 
-    /// <param name="windowWidth">In the screen's units. Beside the screen only backgrounds are seen, light and particles.</param>
-    /// <param name="arrivals">Knows what waits for its pictures; without it nothing does.</param>
-    /// <param name="looksBehind">Also tells what is <see cref="Behind"/>.</param>
+    /// <param name="windowWidth">The width of the window in the screen's units; 0 for one as wide as the screen.</param>
+    /// <param name="arrivals">Hides parts whose pictures aren't ready yet; null shows everything at once.</param>
+    /// <param name="looksBehind">Whether to fill <see cref="Behind"/> as well.</param>
     internal void Collect(RectNode root, float windowWidth = 0, Arrivals? arrivals = null, bool looksBehind = false)
     {
         this.looksBehind = looksBehind;
@@ -112,13 +113,13 @@ public sealed class Painter
         (alpha, clip, fade) = (outerAlpha, outerClip, outerFade);
     }
 
-    /// <summary>Asks for all its pictures, also those that appear a moment after it, and tells whether they are there.</summary>
+    /// <summary>Requests all pictures of a part, including those that appear a moment later, and returns whether they are ready.</summary>
     bool IsWhole(RectNode rect, int order)
     {
         var outer = clip;
         Enter(rect);
         var place = Bounds(rect.Area);
-        // What slides in waits beside it.
+        // Things that slide in wait beside it.
         clip = new(place.Min - screen.Size, place.Max + screen.Size);
         (isAhead, isWhole) = (true, true);
         Visit(rect, order);
@@ -148,16 +149,16 @@ public sealed class Painter
     }
 
     /// <summary>
-    /// A background is seen in the whole window. While one page pushes another away each has its part of the screen, and beside the screen
-    /// the one in front appears softly.
+    /// Draws a rectangle that clips, has soft edges or continues in a wide window. A background fills the whole window. While one page
+    /// pushes another aside, each has its part of the screen, and beside the screen the one in front fades in.
     /// </summary>
     void ShowWithin(RectNode rect, int order)
     {
         var bounds = Bounds(rect.Area);
-        // What only swells under a finger ends where it did.
+        // A control that only fills the screen because it swells under a finger isn't extended.
         bool fillsScreen = bounds.Width >= screen.Width - 1 && (rect.IsBackground || rect.Width >= screen.Width - 1);
         if (isWide && fillsScreen) bounds = new(bounds.Min with { X = window.Min.X }, bounds.Max with { X = window.Max.X });
-        // What slides in from a side will be seen as well.
+        // Things that slide in from a side will be visible too.
         if (isAhead) bounds = new(bounds.Min - screen.Size with { Y = 0 }, bounds.Max + screen.Size with { Y = 0 });
         var seen = clip.Common(bounds);
         if (rect.Clips) clip = seen;
@@ -186,7 +187,7 @@ public sealed class Painter
         }
     }
 
-    /// <summary>Where the screen ends, too, nothing needs to fade. What lies in a soft area and is soft itself fades at the nearer edges.</summary>
+    /// <summary>Adds soft edges, except where the screen ends as well. Inside another soft area the nearer edges count.</summary>
     void Soften(in Area from, in Area to)
     {
         var (outerFrom, outerTo) = fades[fade];
@@ -201,7 +202,7 @@ public sealed class Painter
                 new(right ? inner.Max.X : outer.Max.X, high ? inner.Max.Y : outer.Max.Y));
     }
 
-    /// <summary>Once, or as often as there is room for it in the window.</summary>
+    /// <summary>Draws a rectangle once or, if it repeats, as often as the window has room for it.</summary>
     void ShowRow(RectNode rect, int order)
     {
         if (!isWide || rect.Repeats <= 0)
@@ -252,12 +253,12 @@ public sealed class Painter
         }
     }
 
-    /// <summary>What reaches the screen's edges goes on to those of the window.</summary>
+    /// <summary>Extends an area that reaches the sides of the screen to those of the window.</summary>
     Area BeyondScreen(in Area area) =>
         new(area.Min with { X = area.Min.X <= screen.Min.X ? window.Min.X : area.Min.X },
             area.Max with { X = area.Max.X >= screen.Max.X ? window.Max.X : area.Max.X });
 
-    /// <summary>Adds particles of the world at the place where a camera sees their node.</summary>
+    /// <summary>Adds the particles of a node in the world, at the place where a camera sees the node.</summary>
     internal void Add(Particles particles, Camera camera)
     {
         var (at, node) = (camera.ToScreen(particles.Node.WorldPosition), particles.Node.World);
@@ -293,9 +294,9 @@ public sealed class Painter
 
     Vector2 At(float x, float y) => Vector2.Transform(new(x, y), place);
 
-    // What rectangles call while they draw, in their own units
+    // Methods with which rectangles draw themselves, in their own units
 
-    /// <summary>Fills an area with a sprite; with a border the sprite is stretched as nine pieces.</summary>
+    /// <summary>Fills an area with a sprite. A sprite with a border is stretched as nine pieces.</summary>
     public void Draw(Sprite sprite, in Area area, Colour tint)
     {
         var (bleed, border) = (sprite.Bleed, sprite.Border);
@@ -310,7 +311,7 @@ public sealed class Painter
         }
         if (border.Left > 0) outer = Stretch(outer);
         var full = sprite.FullSize;
-        // A border wider than the area shrinks instead of turning inside out.
+        // A border wider than the area shrinks. Otherwise the pieces would overlap.
         float fit = MathF.Min(1, MathF.Min(area.Width / MathF.Max(border.Left + border.Right, 1), area.Height / MathF.Max(border.Top + border.Bottom, 1)));
         ReadOnlySpan<float> x = [outer.Min.X, outer.Min.X + bleed.Left + border.Left * fit, outer.Max.X - bleed.Right - border.Right * fit, outer.Max.X],
             y = [outer.Min.Y, outer.Min.Y + bleed.Bottom + border.Bottom * fit, outer.Max.Y - bleed.Top - border.Top * fit, outer.Max.Y],
@@ -323,7 +324,7 @@ public sealed class Painter
                         new(new(u[column], v[row]), new(u[column + 1], v[row + 1])), tint, stretch: 1);
     }
 
-    /// <summary>The same, but only what lies in a part of the area is seen.</summary>
+    /// <summary>Draws a sprite of which only a part of the area is visible.</summary>
     public void Draw(Sprite sprite, in Area area, Colour tint, in Area shown)
     {
         var outer = clip;
@@ -332,17 +333,18 @@ public sealed class Painter
         clip = outer;
     }
 
-    /// <summary>Has its picture drawn in its own size, without showing it.</summary>
+    /// <summary>Draws a sprite's picture in advance, in the sprite's own size, without showing it.</summary>
     internal void Ready(Sprite sprite) => quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, 1, scale, When: Ahead.ForLater));
 
-    /// <summary>Puts a part of a sprite, given in fractions with y up, on an area.</summary>
+    /// <summary>Draws a part of a sprite, given in fractions with y pointing up, on an area.</summary>
     public void Piece(Sprite? sprite, in Area area, in Area part, Colour tint) =>
         Quadrangle(sprite, area.Min, new(area.Max.X, area.Min.Y), area.Max, new(area.Min.X, area.Max.Y), part, tint);
 
-    /// <summary>A plain area of one colour.</summary>
     public void Fill(in Area area, Colour colour) => Piece(null, Stretch(area), whole, colour);
 
-    /// <summary>What a background stretches over the whole screen it stretches over the whole window, and farther while it moves aside.</summary>
+    /// <summary>
+    /// Extends an area of a background that is as wide as the screen to the whole window, and further while it slides aside.
+    /// </summary>
     Area Stretch(in Area area)
     {
         if (!isWide || area.Width * scale < screen.Width - 1) return area;
@@ -352,14 +354,15 @@ public sealed class Painter
         return new(area.Min - more, area.Max + more);
     }
 
-    /// <summary>Any four corners, counter-clockwise from the lower left; two may fall together.</summary>
+    /// <summary>Draws a part of a sprite on any four corners, counter-clockwise from the lower left. Two of them may coincide.</summary>
     public void Quadrangle(Sprite? sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Area part, Colour tint)
     {
         var natural = sprite is null ? Vector2.One : sprite.FullSize * part.Size;
         Add(sprite, a, b, c, d, part, tint, MathF.Max((b - a).Length() / natural.X, (d - a).Length() / natural.Y));
     }
 
-    /// <param name="largest">How many times its own size it gets at most: it is drawn once for that.</param>
+    /// <param name="largest">The largest size that the particle reaches, as a multiple of the sprite's own. The sprite is drawn only once,
+    /// for this size.</param>
     internal void Particle(Sprite sprite, Vector2 middle, Vector2 right, Vector2 up, Colour tint, float largest) =>
         Add(sprite, middle - right - up, middle + right - up, middle + right + up, middle - right + up, whole, tint, largest);
 
@@ -379,7 +382,7 @@ public sealed class Painter
             quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, stretch, 1, When: Ahead.ForNow));
             return;
         }
-        // What stands beside a narrow window isn't even drawn.
+        // Things beside a narrow window aren't drawn at all.
         if (isWide && !clip.Overlaps(Around(a, b, c, d))) return;
         quads.Add(new(sprite, a, b, c, d, part, tint.Fade(alpha).Packed, clip, stretch, scale, fade));
     }

@@ -1,68 +1,71 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A crowd of little pictures or things that fly, turn and fade. Lengths are interface units, angles degrees (0 is to the right,
-/// 90 up), times seconds; pairs are the least and the most, each particle takes something between.
+/// The settings of a particle effect: many small sprites or models that fly, rotate and fade. Lengths are in interface units, angles in
+/// degrees (0 is to the right, 90 up), times in seconds. Pairs are a minimum and a maximum, between which each particle gets a random
+/// value.
 /// </summary>
 public sealed record ParticleRecipe
 {
-    /// <summary>Each particle shows one of these ...</summary>
+    /// <summary>The sprites, of which each particle shows one.</summary>
     public Sprite[] Sprites { get; init; } = [];
 
-    /// <summary>... or is one of these, 200 units big and tumbling, for cameras that see the node's layer.</summary>
+    /// <summary>
+    /// Models instead of sprites. Each particle shows one, 200 units large and tumbling, for cameras that draw the node's layer.
+    /// </summary>
     public ClayModel[] Models { get; init; } = [];
 
-    /// <summary>Each particle has one of these colours.</summary>
+    /// <summary>The colours, of which each particle has one.</summary>
     public Colour[] Colours { get; init; } = [Colour.White];
 
-    /// <summary>How many start together.</summary>
+    /// <summary>The number of particles that start together.</summary>
     public int Burst { get; init; }
 
-    /// <summary>How many follow in a second.</summary>
+    /// <summary>The number of particles per second that follow.</summary>
     public float Rate { get; init; }
 
-    /// <summary>For how long they follow; then it is over or, with <see cref="Loops"/>, begins anew.</summary>
+    /// <summary>For how long particles follow. Then the effect ends or, with <see cref="Loops"/>, begins again.</summary>
     public float Seconds { get; init; } = 1;
 
     public bool Loops { get; init; }
 
     public (float Least, float Most) Life { get; init; } = (0.6f, 1);
 
-    /// <summary>They start anywhere in a rectangle of this size around the node.</summary>
+    /// <summary>The size of the rectangle around the node in which particles start.</summary>
     public Vector2 Around { get; init; }
 
-    /// <summary>A wide window has as many more of them as it has more room.</summary>
+    /// <summary>Whether the rectangle grows with a window wider than itself, with more particles in proportion.</summary>
     public bool FillsWindow { get; init; }
 
     public (float Least, float Most) Speed { get; init; }
 
     public float Direction { get; init; } = 90;
 
-    /// <summary>How far to both sides of the direction they fly, all together.</summary>
+    /// <summary>The whole angle, centred on the direction, within which particles fly.</summary>
     public float Spread { get; init; } = 360;
 
     public Vector2 Gravity { get; init; }
 
-    /// <summary>The part of its speed that air takes in a second, roughly.</summary>
+    /// <summary>Roughly the fraction of its speed that a particle loses per second.</summary>
     public float Drag { get; init; }
 
-    /// <summary>1 is the sprite's own size.</summary>
+    /// <summary>The size as a multiple of the sprite's own.</summary>
     public (float Least, float Most) Size { get; init; } = (1, 1);
 
-    /// <summary>What becomes of the size during a life: any number of steps, evenly spaced.</summary>
+    /// <summary>Factors for the size during a particle's life: any number of steps, evenly spaced.</summary>
     public float[] Sizes { get; init; } = [1];
 
-    /// <summary>What becomes of the colour during a life.</summary>
+    /// <summary>Factors for the colour during a particle's life.</summary>
     public Colour[] Tints { get; init; } = [Colour.White, Colour.White, Colour.Clear];
 
     public (float Least, float Most) Turn { get; init; }
 
-    /// <summary>Turns in a second, in degrees.</summary>
+    /// <summary>The rotation in degrees per second.</summary>
     public (float Least, float Most) Spin { get; init; }
 
-    /// <summary>How often a second it shows its narrow side, like falling paper.</summary>
+    /// <summary>How often per second a particle turns over, like falling paper.</summary>
     public float Flutter { get; init; }
 
-    /// <summary>Stays where it was born when the node moves on.</summary>
+    /// <summary>Whether particles stay behind when the node moves.</summary>
     public bool Trails { get; init; }
 }

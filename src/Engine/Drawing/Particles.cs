@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Plays a recipe at its node as soon as it is live. On interface nodes particles are drawn right above the node's
-/// rectangle and clipped with it, on others just above what a camera sees.
+/// Plays a particle effect at its node. On an interface node, particles are drawn directly above its rectangle and clipped with it; on
+/// other nodes, directly above what a camera sees.
 /// </summary>
 public sealed class Particles(ParticleRecipe recipe) : Component
 {
@@ -17,16 +17,16 @@ public sealed class Particles(ParticleRecipe recipe) : Component
     float time, due;
     uint dice;
 
-    /// <summary>Called once when the last particle has gone and no more will come.</summary>
+    /// <summary>Raised once when the last particle has disappeared and no more will come.</summary>
     public event Action? Ended;
 
-    /// <summary>False waits for <see cref="Play"/>.</summary>
+    /// <summary>Whether the effect starts as soon as it is live. Otherwise it waits for <see cref="Play"/>.</summary>
     public bool PlaysAtOnce { get; init; } = true;
 
-    /// <summary>Whether it goes on for ever; the recipe's wish unless set.</summary>
+    /// <summary>Whether the effect repeats for ever. By default the recipe decides.</summary>
     public bool Loops { get; set; } = recipe.Loops;
 
-    /// <summary>New particles are still coming.</summary>
+    /// <summary>Whether new particles are still coming.</summary>
     public bool IsFlowing { get; private set; }
 
     public bool IsPlaying => IsFlowing || particles.Count > 0;
@@ -38,10 +38,10 @@ public sealed class Particles(ParticleRecipe recipe) : Component
         (time, due) = (0, recipe.Burst * Breadth);
     }
 
-    /// <summary>No new ones come; those in the air live on.</summary>
+    /// <summary>Stops new particles. Existing ones live on.</summary>
     public void Stop() => IsFlowing = false;
 
-    /// <summary>Takes all away at once.</summary>
+    /// <summary>Removes all particles at once.</summary>
     public void Clear()
     {
         Stop();
@@ -97,7 +97,7 @@ public sealed class Particles(ParticleRecipe recipe) : Component
         }
     }
 
-    /// <summary>How long one of the recipe's units is in the world.</summary>
+    /// <summary>The length of one of the recipe's units in world space.</summary>
     float UnitLength => new Vector3(Node.World.M11, Node.World.M12, Node.World.M13).Length() / (Node is RectNode ? 1 : RectNode.UnitsPerWorld);
 
     float Breadth => recipe.FillsWindow ? MathF.Max(Host.Current.WindowWidth / recipe.Around.X, 1) : 1;
@@ -121,7 +121,7 @@ public sealed class Particles(ParticleRecipe recipe) : Component
         float direction = (recipe.Direction + recipe.Spread * (Throw() - 0.5f)) * MathF.PI / 180;
         var way = new Vector2(MathF.Cos(direction), MathF.Sin(direction)) * Between(recipe.Speed);
         var place = recipe.Around * new Vector2((Throw() - 0.5f) * Breadth, Throw() - 0.5f);
-        // A fast node leaves them all along its way, not in a heap for each frame.
+        // A fast node leaves particles all along its way, not in one heap per frame.
         if (shift != Vector2.Zero) place -= shift * Throw();
         particles.Add(new(place, way, 0, MathF.Max(Between(recipe.Life), 0.01f), Between(recipe.Size),
             Between(recipe.Turn), Between(recipe.Spin), Throw(), (int)(Throw() * Looks * recipe.Colours.Length)));
@@ -129,7 +129,10 @@ public sealed class Particles(ParticleRecipe recipe) : Component
 
     float Between((float Least, float Most) range) => range.Least + (range.Most - range.Least) * Throw();
 
-    /// <summary>From 0 to just below 1. Its own, so that the same moment always looks the same.</summary>
+    /// <summary>
+    /// Returns a random number from 0 to just below 1. Each effect has a sequence of its own, so that the same moment always looks the
+    /// same.
+    /// </summary>
     float Throw()
     {
         dice = dice * 1664525 + 1013904223;

@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Draws flat pictures with Skia, in interface units with y down.</summary>
+/// <summary>Draws flat pictures with Skia, in interface units with y pointing down.</summary>
 static class Pictures
 {
     internal static Picture Draw(Vector2 size, float scale, Action<SKCanvas> draw)
     {
         int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
-        // Skia draws ten times faster in its own order of bytes than in the picture's.
+        // Skia draws ten times faster in its own byte order than in the picture's.
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
         surface.Canvas.Scale(width / size.X, height / size.Y);
         draw(surface.Canvas);

@@ -4,25 +4,29 @@ using SkiaSharp;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Pictures of clay models for the interface, so that icons and things are one world. Each is drawn in the background
-/// when it is first seen and kept in a folder for later starts.
+/// Pictures of clay models for the interface, so that icons look like the things in the game. Each is drawn in the background when it is
+/// first needed, and stored in a folder for the next starts.
 /// </summary>
 public sealed class Portraits(string folder)
 {
-    /// <summary>How an icon looks at the viewer: a little from above and from the side.</summary>
+    /// <summary>The usual angles of an icon: seen a little from above and from the side.</summary>
     public static readonly Vector3 ThreeQuarter = new(16, -26, 0);
 
     const float Shadow = 0.1f;
 
-    /// <summary>Pixels for each unit of a sketch.</summary>
+    /// <summary>The number of pixels per unit in a sketch.</summary>
     const float Sketch = 0.125f;
 
-    /// <summary>Landscapes are so many times as wide as the screen: for narrow windows, for most monitors, and for very wide ones.</summary>
+    /// <summary>
+    /// The widths of landscapes, as multiples of the screen's: for narrow windows, for most monitors, and for very wide ones.
+    /// </summary>
     static readonly float[] widths = [1, 3.6f, 5];
 
     readonly KeptPictures kept = new(folder);
 
-    /// <summary>A square sprite. The ball of radius 1 that holds every model fills it; a soft shadow lies below.</summary>
+    /// <summary>
+    /// Returns a square sprite of a model, with a soft shadow below. Every model fits into a sphere of radius 1, which fills the sprite.
+    /// </summary>
     public Sprite Of(string name, Clay clay, float size = 200, Vector3? turn = null, bool isPointer = false)
     {
         var angles = turn ?? ThreeQuarter;
@@ -33,7 +37,7 @@ public sealed class Portraits(string folder)
         };
     }
 
-    /// <summary>A landscape, of which wide windows show more.</summary>
+    /// <summary>Returns the sprite of a landscape. Wide windows show more of it.</summary>
     public Sprite Of(string name, ClayVista vista, Vector2 size) => Of(name, vista, size, 0)!;
 
     Sprite? Of(string name, ClayVista vista, Vector2 size, int width)
@@ -48,13 +52,16 @@ public sealed class Portraits(string folder)
         };
     }
 
-    /// <summary>The same sprite, for one that takes long to draw. The code that makes it is in the module.</summary>
+    /// <summary>
+    /// Returns the same sprite with its picture stored in the folder, for one that takes long to draw. <paramref name="code"/> is the
+    /// module whose code draws it.
+    /// </summary>
     public Sprite Kept(Sprite sprite, Module code, Sprite? wide = null) =>
         new(sprite.Name, sprite.Size, scale => Find(sprite.Name, sprite.Size, scale, ClayVista.BuildOf(code), sprite.Draw)) { Slow = true, Wide = wide };
 
     /// <summary>
-    /// What takes seconds is drawn once for windows of about the same size. Another build of the game only draws a sketch: as long as
-    /// that comes out the same, so would the rest.
+    /// Returns a picture that takes seconds to draw. It is drawn once for windows of about the same size. A new build of the game only
+    /// draws a sketch: if that hasn't changed, the stored picture is still valid.
     /// </summary>
     Picture Find(string name, Vector2 size, float scale, string build, Func<float, Picture> draw)
     {
@@ -67,7 +74,7 @@ public sealed class Portraits(string folder)
         return width < picture.Width ? picture.Scale(width, height) : picture;
     }
 
-    /// <summary>A place that fills the sprite, seen straight from the front; it stands on nothing and throws no shadow.</summary>
+    /// <summary>Returns a sprite that a place fills completely, seen straight from the front and without a shadow.</summary>
     public Sprite OfPlace(string name, Clay clay, float size) => new(name, new(size), scale => Find(clay, Vector3.Zero, size, scale)) { Slow = true };
 
     Picture Draw(Clay clay, Vector3 turn, float size, float bleed, float scale)
@@ -82,7 +89,7 @@ public sealed class Portraits(string folder)
         });
     }
 
-    /// <summary>Drawn in a few sizes and scaled to all others, so that another window needs no new ones.</summary>
+    /// <summary>Pictures are drawn in a few sizes and scaled to all others, so that another window needs no new ones.</summary>
     Picture Find(Clay clay, Vector3 turn, float size, float scale)
     {
         int pixels = (int)MathF.Ceiling(size * scale);
@@ -93,7 +100,7 @@ public sealed class Portraits(string folder)
 
     static string KeyOf(Clay clay, Vector3 turn, float size, float scale) => $"{Fingerprint(clay, turn):x16}-{PixelsOf(size, scale)}";
 
-    /// <summary>A kept picture is good as long as recipe, turn and light stay the same.</summary>
+    /// <summary>The fingerprint of recipe, rotation and light. A stored picture is valid as long as it stays the same.</summary>
     static ulong Fingerprint(Clay clay, Vector3 turn)
     {
         var fingerprint = new ClayFingerprint();

@@ -1,17 +1,17 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A ground that can't be seen itself; only the shadows that fall on it show, over whatever lies behind the camera's
-/// picture. It stretches along its node's x and z, and is level unless it has a shape.
+/// An invisible ground that shows only the shadows on it, above whatever lies behind the camera's picture. It extends along its node's x
+/// and z axes and is flat unless it has a <see cref="Shape"/>.
 /// </summary>
 public sealed class ShadowPlane(Vector2 size) : Component
 {
     public Vector2 Size { get; set; } = size;
 
-    /// <summary>The hills and hollows of a ground that is one unit wide and deep.</summary>
+    /// <summary>The hills and hollows of the ground, as a model one unit wide and deep.</summary>
     public ClayModel? Shape { get; init; }
 
-    /// <summary>The colour of full shadow.</summary>
+    /// <summary>The colour of a full shadow.</summary>
     public Colour Shade { get; set; } = new(0.10f, 0.08f, 0.28f, 0.45f);
 
     protected override void OnEnabled() => Host.Current.Service<Stage>().Planes.Add(this);

@@ -3,16 +3,15 @@ using SkiaSharp;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The recipe of a panel, button or bar: a rounded body with a vertical gradient, a darker rim, a thick lower lip, a
-/// light upper edge and a soft shadow. <see cref="ToSprite"/> makes a sprite of it that stretches as nine pieces.
-/// All lengths are interface units.
+/// The recipe of a panel, button or bar: a rounded body with a vertical gradient, a darker rim, a thick lower lip, a light upper edge and a
+/// soft shadow. <see cref="ToSprite"/> makes a sprite of it that stretches as nine pieces. All lengths are in interface units.
 /// </summary>
 public sealed record Skin
 {
     public required Colour Top { get; init; }
     public required Colour Bottom { get; init; }
 
-    /// <summary>The line around the body; the lip takes the same colour unless told otherwise.</summary>
+    /// <summary>The colour of the line around the body, and of the lip if that has none of its own.</summary>
     public required Colour Rim { get; init; }
 
     public Colour? Lip { get; init; }
@@ -20,19 +19,19 @@ public sealed record Skin
     public float RimWidth { get; init; } = 8;
     public float LipHeight { get; init; } = 18;
 
-    /// <summary>The height it is meant for; set it for low bars, whose round ends leave nothing to stretch.</summary>
+    /// <summary>The height for which it is meant. Set it for low bars, whose round ends leave nothing to stretch.</summary>
     public float? Height { get; init; }
 
-    /// <summary>How bright the light upper edge and its fading sides are, 0 to 1.</summary>
+    /// <summary>The brightness of the upper edge and its fading sides, from 0 to 1.</summary>
     public float Shine { get; init; } = 0.55f;
 
-    /// <summary>How dark the shadow below is, 0 to 1.</summary>
+    /// <summary>The darkness of the shadow below, from 0 to 1.</summary>
     public float Shadow { get; init; } = 0.28f;
 
-    /// <summary>Rounded corners only at the top: for bars that stand on the screen's lower edge.</summary>
+    /// <summary>Whether only the upper corners are rounded, for bars at the lower edge of the screen.</summary>
     public bool FlatBottom { get; init; }
 
-    /// <summary>Pressed into its surroundings instead of standing out: for slots and bars that fill.</summary>
+    /// <summary>Whether it is pressed into its surroundings instead of standing out, for slots and progress bars.</summary>
     public bool Sunken { get; init; }
 
     float Reach => Shadow > 0 ? 26 : 0;
@@ -80,7 +79,7 @@ public sealed record Skin
         canvas.DrawRoundRect(shape, paint);
     }
 
-    /// <summary>A bright line along the upper edge that fades on its way down the sides.</summary>
+    /// <summary>Draws a bright line along the upper edge that fades on its way down the sides.</summary>
     void UpperEdge(SKCanvas canvas, SKRect face)
     {
         const float gap = 5, width = 5;

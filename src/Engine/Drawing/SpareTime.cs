@@ -5,16 +5,15 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Work that is good to have done but that nobody waits for. It goes on on one processor, and only while the game and other programs
-/// leave that idle.
+/// Useful work for which nobody waits. It runs on one processor, and only while the game and other programs leave that idle.
 /// </summary>
 public static class SpareTime
 {
-    /// <summary>This thread gets no help.</summary>
+    /// <summary>Whether this thread works without the help of others.</summary>
     [ThreadStatic] static bool isAlone;
 
-    /// <summary>Does one thing after another, until all is done or the program ends.</summary>
-    /// <param name="isTime">Asked before each, from another thread than the game's.</param>
+    /// <summary>Runs one action after the other, until all are done or the program ends.</summary>
+    /// <param name="isTime">Called before each action, not on the game's thread. The action waits until it returns true.</param>
     public static void Use(IEnumerable<Action> works, Func<bool> isTime) => new Thread(() =>
     {
         const int last = 19, pause = 1000;
@@ -27,7 +26,7 @@ public static class SpareTime
         }
     }) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "spare time" }.Start();
 
-    /// <summary>Does something on this one processor, as it does all that is done in spare time.</summary>
+    /// <summary>Runs an action on this thread only, as in spare time.</summary>
     internal static void Alone(Action work)
     {
         isAlone = true;
@@ -41,7 +40,7 @@ public static class SpareTime
         }
     }
 
-    /// <summary>Does something so many times, on as many processors as are meant for it here.</summary>
+    /// <summary>Runs an action several times, on all processors unless this thread works alone.</summary>
     internal static void For(int times, Action<int> work)
     {
         if (!isAlone) Parallel.For(0, times, new ParallelOptions { TaskScheduler = null }, work);
@@ -49,7 +48,7 @@ public static class SpareTime
             for (int i = 0; i < times; i++) work(i);
     }
 
-    /// <summary>From now on this thread lets others go first: a little at 1, always at 19.</summary>
+    /// <summary>Lowers the priority of this thread for good: 1 is a little, 19 yields to everything else.</summary>
     internal static void StepBack(int far)
     {
         const int thisThread = 0;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Pixels, row by row from the top, red green blue alpha, colours multiplied by alpha.</summary>
+/// <summary>Pixels, row by row from the top, as red, green, blue and alpha. The colours are premultiplied by alpha.</summary>
 public sealed record Picture(int Width, int Height, byte[] Pixels)
 {
     /// <summary>Writes a PNG file.</summary>
@@ -21,7 +21,7 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
 
     internal SKImage ToSkia() => SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
 
-    /// <summary>A piece of it, counted from the upper left.</summary>
+    /// <summary>Returns a part of the picture, with coordinates from the upper left.</summary>
     public Picture Cut(int left, int top, int width, int height)
     {
         byte[] piece = new byte[width * height * 4];
@@ -29,11 +29,10 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
         return new(width, height, piece);
     }
 
-    /// <summary>The same in another size.</summary>
     public Picture Scale(int width, int height)
     {
         if ((width, height) == (Width, Height)) return this;
-        // Sharp, but it looks only at the nearest pixels: where much shrinks, halves come first.
+        // This filter is sharp, but uses only the nearest pixels. So a picture that shrinks a lot is halved first.
         return Width >= 2 * width && Height >= 2 * height
             ? Scale((Width + 1) / 2, (Height + 1) / 2, new(SKFilterMode.Linear)).Scale(width, height)
             : Scale(width, height, new(SKCubicResampler.CatmullRom));
@@ -52,7 +51,7 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
         return new(width, height, pixels);
     }
 
-    /// <summary>Reads a picture file; null when there is none or it isn't whole.</summary>
+    /// <summary>Reads a picture file; null if there is none or it is damaged.</summary>
     public static Picture? Load(string file)
     {
         using var codec = File.Exists(file) ? SKCodec.Create(file) : null;
@@ -63,63 +62,74 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
 }
 
 /// <summary>
-/// A flat picture with a size in interface units. Its pixels are drawn when it is first seen, for the pixels that one
-/// unit covers on this screen, and again when that changes: it is always crisp. Headless play never draws any.
-/// The drawing function is called on any thread. Its picture covers the whole size, with the number of pixels rounded up.
+/// A flat picture with a size in interface units. Its pixels are drawn when it is first shown, in the screen's resolution, and again when
+/// that changes, so it is always crisp. Headless play never draws any. The drawing function gets the number of pixels per unit and can be
+/// called on any thread. Its picture covers the whole size, rounded up to whole pixels.
 /// </summary>
 public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
 {
-    /// <summary>A sprite whose function tells the colour of each point, in units from its middle, y up.</summary>
+    /// <summary>
+    /// Creates a sprite from a function that returns the colour of each point. Points are in units from the sprite's centre, with y
+    /// pointing up.
+    /// </summary>
     public static Sprite Painted(string name, Vector2 size, Func<Vector2, Colour> paint,
         Inset border = default, bool slow = false, bool isLight = false, int mostPixels = int.MaxValue) =>
         new(name, size, scale => Paint(size, scale, paint)) { Border = border, Slow = slow, IsLight = isLight, MostPixels = mostPixels };
 
-    /// <summary>The same where much depends only on how far to the right a point is: that is worked out once for each column.</summary>
+    /// <summary>
+    /// Creates such a sprite where much depends only on a point's x coordinate: <paramref name="column"/> is called once for each column.
+    /// </summary>
     public static Sprite Painted(string name, Vector2 size, Func<float, Vector2> column, Func<Vector2, float, Colour> paint, Inset border = default) =>
         new(name, size, scale => Paint(size, scale, column, paint)) { Border = border };
 
     public string Name => name;
 
-    /// <summary>Its natural size.</summary>
+    /// <summary>The natural size, in interface units.</summary>
     public Vector2 Size => size;
 
-    /// <summary>What keeps its size at the four sides when the sprite is stretched as nine pieces.</summary>
+    /// <summary>The widths at the four sides that stay the same when the sprite is stretched as nine pieces.</summary>
     public Inset Border { get; init; }
 
-    /// <summary>How far shadow and glow reach beyond the shape; the picture covers size plus this.</summary>
+    /// <summary>How far shadow and glow reach beyond the shape. The picture covers the size plus this.</summary>
     public Inset Bleed { get; init; }
 
-    /// <summary>More of the same place, for windows in which this is too narrow.</summary>
+    /// <summary>A wider view of the same place, for windows in which this one is too narrow.</summary>
     public Sprite? Wide { private get; init; }
 
-    /// <summary>It shines on what is beside the screen, too.</summary>
+    /// <summary>Whether it is a light that also shines beside the screen.</summary>
     public bool IsLight { get; init; }
 
-    /// <summary>Along each side; an even light looks the same with few.</summary>
+    /// <summary>The highest number of pixels along each side. An even light needs only few.</summary>
     public int MostPixels { get; init; } = int.MaxValue;
 
-    /// <summary>It points to one side, and to the other where the interface is mirrored, such as an arrow or a finger.</summary>
+    /// <summary>Whether it points to one side, such as an arrow or a finger. It is then flipped in a mirrored interface.</summary>
     public bool IsPointer { get; init; }
 
-    /// <summary>Takes long to draw: the game goes on and shows it when it is ready, large ones as a sketch first.</summary>
+    /// <summary>
+    /// Whether it takes long to draw. The game then goes on and shows it when it is ready; large ones appear as a sketch first.
+    /// </summary>
     public bool Slow { get; init; }
 
-    /// <summary>A picture of it is on the graphics card, or a sketch; as long as somebody shows it, it is never missing again.</summary>
+    /// <summary>
+    /// Whether a picture of it, or at least a sketch, is on the graphics card. It stays there for as long as the sprite is shown.
+    /// </summary>
     public bool WasDrawn { get; internal set; }
 
-    /// <summary>It is more than a sketch.</summary>
+    /// <summary>Whether the finished picture is there, and not only a sketch.</summary>
     public bool IsSharp { get; internal set; }
 
-    /// <summary>What the picture covers.</summary>
+    /// <summary>The size that the picture covers, in units.</summary>
     internal Vector2 FullSize => size + new Vector2(Bleed.Left + Bleed.Right, Bleed.Top + Bleed.Bottom);
 
-    /// <summary>As much of the place as a window shows.</summary>
+    /// <summary>Returns the view of this place that is wide enough for a window.</summary>
     public Sprite SeenIn(float windowWidth) => Wide is not null && size.X < windowWidth - 1 ? Wide.SeenIn(windowWidth) : this;
 
-    /// <summary>Whether it lies in a folder already, drawn for so many pixels a unit.</summary>
+    /// <summary>Whether its picture is already stored in a folder, for a number of pixels per unit.</summary>
     internal Func<float, bool>? IsKept { private get; init; }
 
-    /// <summary>Has it drawn on this thread, for one that is kept in a folder: whoever wants to see it later gets it at once.</summary>
+    /// <summary>
+    /// Draws the picture on this thread, for a sprite whose pictures are stored in a folder. It then appears at once when it is needed.
+    /// </summary>
     public void Keep(float pixelsPerUnit)
     {
         if (IsKept?.Invoke(pixelsPerUnit) != true) Draw(pixelsPerUnit);

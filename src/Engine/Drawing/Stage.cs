@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>Everything live that takes part in 3D pictures; components enter and leave by themselves.</summary>
+/// <summary>All live components that take part in 3D pictures. They add and remove themselves.</summary>
 sealed class Stage
 {
     uint dice;
@@ -13,6 +13,6 @@ sealed class Stage
 
     public List<Particles> Particles { get; } = [];
 
-    /// <summary>A beginning for chance that differs between things but not between two runs of a game.</summary>
+    /// <summary>Returns a seed for random looks. It differs between things, but not between two runs of a game.</summary>
     public uint NextDice() => dice += 0x9E3779B9;
 }

@@ -3,19 +3,24 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Engine;
 
-/// <summary>When somebody will look at a picture, soonest first. Sketches of whole places take longest of all that is needed now.</summary>
+/// <summary>
+/// The priority of a picture, highest first. Sketches of whole places come first because they take longest of everything that is needed
+/// now.
+/// </summary>
 enum Haste { NowAsSketch, Now, Later, NowButLarge, LaterAndLarge }
 
 /// <summary>
-/// Draws beside the game whatever takes long, what is needed soonest first. Large pictures take many processors by themselves, so they
-/// follow one another and begin when nothing small waits.
+/// Draws slow pictures in the background, the most urgent ones first. Large pictures use many processors by themselves, so they are drawn
+/// one at a time, when no small ones are waiting.
 /// </summary>
 sealed class Studio
 {
-    /// <summary>The game needs none of its own: whoever works here steps back for it.</summary>
+    /// <summary>
+    /// The number of pictures drawn at a time. The game needs no processor of its own, because these threads have a lower priority.
+    /// </summary>
     static readonly int desks = Math.Max(2, Environment.ProcessorCount);
 
-    /// <summary>Pictures for which somebody waits right now.</summary>
+    /// <summary>The number of pictures that are needed right now.</summary>
     static int urgent;
 
     readonly PriorityQueue<(Action Draw, Haste Haste), (Haste, long)> waiting = new();
@@ -30,7 +35,7 @@ sealed class Studio
         Begin();
     }
 
-    /// <summary>Whoever has much to do beside the game lets urgent pictures go first, but not for ever.</summary>
+    /// <summary>Waits while urgent pictures are being drawn, but for three seconds at most. For long work in the background.</summary>
     public static void GiveWay()
     {
         const int glance = 10, most = 300;
@@ -48,7 +53,8 @@ sealed class Studio
                 {
                     try
                     {
-                        // Where there is enough for everybody, nobody helps the others: that would only make them wait for each other.
+                        // If there is enough work for all processors, each picture gets only one: helping each other would only make the
+                        // threads wait.
                         bool isAlone;
                         lock (door) isAlone = next.Haste is Haste.Now or Haste.Later && busy + waiting.Count >= desks;
                         if (isAlone) SpareTime.Alone(next.Draw);

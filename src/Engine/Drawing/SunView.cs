@@ -1,29 +1,32 @@
 namespace Tumbletray.Engine;
 
-/// <summary>How the sun sees a scene: a picture whose pixels lie along its rays, however it is drawn.</summary>
+/// <summary>The sun's view of a scene, from which all shadow maps are drawn. Each of their pixels lies along one ray.</summary>
 static class SunView
 {
     public const int Width = 512, Height = 1024;
 
-    /// <summary>World units: how much deeper than its caster a shaded thing lies.</summary>
+    /// <summary>The distance, in world units, by which a surface has to lie behind another to be in its shadow.</summary>
     public const float Distance = 0.06f;
 
-    /// <summary>World units: how far around a place its surroundings reach.</summary>
+    /// <summary>The radius, in world units, in which higher things count as the surroundings of a place.</summary>
     public const float Surroundings = 0.4f;
 
     /// <summary>
-    /// World units that a pixel covers. Shadows' edges are as soft as four of them, on any screen; only scenes that wouldn't fit
-    /// get coarser ones.
+    /// The size of a pixel in world units. Soft edges are as wide as four pixels, on any screen. Only scenes that wouldn't fit get larger
+    /// pixels.
     /// </summary>
     const float Pixel = 0.021f;
 
-    /// <summary>Below 1 shadows are shorter than the light on things suggests; long ones hide what lies beside.</summary>
+    /// <summary>
+    /// A factor for the length of shadows. They are shorter than the light on things suggests, because long ones would hide their
+    /// neighbours.
+    /// </summary>
     const float Length = 0.7f;
 
-    /// <summary>From the camera's space to the sun's picture with all casters in it, from (-1, -1) to (1, 1).</summary>
+    /// <summary>Returns the transform from camera space to the shadow map with all casters in it, from (-1, -1) to (1, 1).</summary>
     public static Matrix4x4 Of(ModelSorter scene)
     {
-        // The sun is known as seen from the viewer's side, with z toward him.
+        // The sun's direction is given with z toward the viewer.
         var slope = new Vector2(ClayLight.Sun.X, ClayLight.Sun.Y) / -ClayLight.Sun.Z * Length;
         Vector3 low = new(float.MaxValue), high = new(float.MinValue);
         foreach (ref readonly var group in scene.Groups)
@@ -35,7 +38,7 @@ static class SunView
             }
         if (low.X > high.X) low = high = Vector3.Zero;
 
-        // Whole pixels and steps keep shadows from trembling while things move.
+        // Whole pixels and steps keep shadows from flickering while things move.
         const float margin = 8, step = 0.5f;
         float pixel = Pixel;
         while (pixel < MathF.Max((high.X - low.X) / (Width - 2 * margin), (high.Y - low.Y) / (Height - 2 * margin))) pixel *= 1.25f;

@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The date and time for everything that waits, over days and between games. It follows the machine's clock, but never
-/// back: where that was put back, time goes on as it really passes, also while the machine sleeps. So nothing comes
-/// twice, and a date that was wrong once stops nothing. It stands still within a frame.
+/// The date and time for everything that lasts hours or days. It follows the system clock but never runs backwards: if the system clock is
+/// set back, the calendar goes on in real time, sleep included. So setting the clock back doesn't bring a daily reward twice. If the clock
+/// was once too far ahead, nothing has to wait for that date. The time doesn't change within a frame.
 /// </summary>
 public sealed class Calendar
 {
@@ -21,19 +21,19 @@ public sealed class Calendar
         (clock, uptime, Zone) = (settings.WallClock, settings.Uptime, settings.Zone);
         read = uptime();
         Now = clock().ToUniversalTime();
-        // At least this time has passed since the last game: the machine may have been switched off in between.
+        // At least this much time has passed since the last session. If the machine was restarted, only its uptime is certain.
         if (store.GetString(Key).Split(' ') is [var date, var ticks] && long.TryParse(ticks, out long then)
             && DateTimeOffset.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var saved) && saved.Year < 9900)
             Follow(saved, read.Ticks < then ? read : read - new TimeSpan(then));
     }
 
-    /// <summary>In UTC.</summary>
+    /// <summary>The current time in UTC.</summary>
     public DateTimeOffset Now { get; private set; }
 
-    /// <summary>Where the player's days begin and end.</summary>
+    /// <summary>The time zone in which the player's days begin and end.</summary>
     public TimeZoneInfo Zone { get; }
 
-    /// <summary>For tests and testers: the whole game is at once so much later, or earlier.</summary>
+    /// <summary>Shifts the date and time of the whole game. For tests and testers.</summary>
     public void Move(TimeSpan by)
     {
         moved += by;
@@ -47,17 +47,17 @@ public sealed class Calendar
         Follow(Now, read - before);
     }
 
-    /// <summary>Whatever is saved lies in the past for the next game.</summary>
+    /// <summary>Saves the present time, so that the next session can't begin before it.</summary>
     internal void Save(PreferenceStore store) => store.SetString(Key, $"{Now:O} {read.Ticks}");
 
-    /// <summary>The later of the machine's clock and what has passed since an earlier moment.</summary>
+    /// <summary>Sets the time to the later of the system clock and <paramref name="earlier"/> + <paramref name="passed"/>.</summary>
     void Follow(DateTimeOffset earlier, TimeSpan passed)
     {
         var machine = clock().ToUniversalTime() + moved;
         Now = earlier + passed is var later && later > machine ? later : machine;
     }
 
-    /// <summary>Time since the machine was switched on, with its sleep; the runtime's own clocks leave that out on Linux.</summary>
+    /// <summary>Time since the machine booted, sleep included. The runtime's own clocks leave sleep out on Linux.</summary>
     internal static TimeSpan MachineUptime()
     {
         const int bootTime = 7;

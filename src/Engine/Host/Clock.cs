@@ -1,25 +1,24 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The time of play. <see cref="Host.Frame"/> moves it on; nothing else reads the system's clocks. What waits for hours
-/// or days goes by the <see cref="Calendar"/>.
+/// Game time, advanced by <see cref="Host.Frame"/>. For anything that lasts hours or days use the <see cref="Calendar"/>.
 /// </summary>
 public sealed class Clock
 {
-    /// <summary>Seconds between two physics steps.</summary>
+    /// <summary>The seconds between two physics steps.</summary>
     public const float Step = 0.02f;
 
-    /// <summary>A frame never counts for more than this, however long the machine slept.</summary>
+    /// <summary>The longest time, in seconds, by which one frame advances the game, however long the machine slept.</summary>
     const float LongestFrame = 0.1f;
 
     readonly PriorityQueue<Action, (double, long)> delayed = new();
     float unspent;
     long order;
 
-    /// <summary>Game seconds since the start; stands still while <see cref="Scale"/> is 0.</summary>
+    /// <summary>Game time since the start, in seconds. It stands still while <see cref="Scale"/> is 0.</summary>
     public double Now { get; private set; }
 
-    /// <summary>Seconds of play since the start, not scaled.</summary>
+    /// <summary>Unscaled time since the start, in seconds.</summary>
     public double RealNow { get; private set; }
 
     public float Delta { get; private set; }
@@ -30,10 +29,10 @@ public sealed class Clock
 
     public long FrameCount { get; private set; }
 
-    /// <summary>How far the time is between the last physics step and the next, 0 to 1.</summary>
+    /// <summary>How far game time has moved from the last physics step to the next, from 0 to 1.</summary>
     public float StepFraction => unspent / Step;
 
-    /// <summary>Calls back after some seconds of game time.</summary>
+    /// <summary>Calls <paramref name="action"/> after a delay in seconds of game time.</summary>
     public void After(float seconds, Action action) => delayed.Enqueue(action, (Now + seconds, order++));
 
     internal void Advance(float seconds)

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Plays a running game without a window: lets time pass, taps and drags like a player. Frames run as fast as the
-/// machine can, at 60 a second of game time; only work that the game expects is waited for, so that an answer always takes one frame.
+/// Plays a game without a window: advances time, taps and drags like a player. Frames of 1/60 s run as fast as the machine allows. The
+/// driver waits only for work that the game has announced (<c>Host.Expect</c>), so that replies always arrive in the next frame.
 /// </summary>
 public sealed class Driver(Host host)
 {
@@ -21,7 +21,9 @@ public sealed class Driver(Host host)
 
     public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / FrameTime));
 
-    /// <summary>Lets time pass until the condition holds; false when that takes longer than the given game time.</summary>
+    /// <summary>
+    /// Runs the game until the condition holds. Returns false if that takes longer than <paramref name="atMost"/> seconds of game time.
+    /// </summary>
     public bool Until(Func<bool> condition, float atMost = 30)
     {
         for (float passed = 0; passed < atMost; passed += FrameTime)
@@ -32,7 +34,10 @@ public sealed class Driver(Host host)
         return condition();
     }
 
-    /// <summary>Two at the same place are a double click unless some time passes between them; see <see cref="Touch.IsSecondClick"/>.</summary>
+    /// <summary>
+    /// Taps a point. Two taps at the same place count as a double click unless time passes in between; see
+    /// <see cref="Touch.IsSecondClick"/>.
+    /// </summary>
     public void Tap(Vector2 point)
     {
         host.Input.Press(point);
@@ -41,7 +46,10 @@ public sealed class Driver(Host host)
         Frames(2);
     }
 
-    /// <summary>Taps the middle of a rectangle, wherever it is, hitting whatever lies on top there. What has come by itself is looked at first.</summary>
+    /// <summary>
+    /// Taps the centre of a rectangle and hits whatever is on top there. If its view has opened by itself and still ignores touches, waits
+    /// until it accepts them.
+    /// </summary>
     public void Tap(RectNode node)
     {
         while (IsDeaf(node)) Frames(1);

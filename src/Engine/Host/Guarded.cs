@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>Runs somebody else's code so that its failure is logged and the caller goes on.</summary>
+/// <summary>Runs callbacks so that an exception is logged and the caller continues.</summary>
 public static class Guarded
 {
     public static void Run(string area, Action action)
@@ -27,7 +27,7 @@ public static class Guarded
         }
     }
 
-    /// <summary>For those who call other kinds of delegates.</summary>
+    /// <summary>Logs a failed call, for callers with other kinds of delegates.</summary>
     public static void Failed(string area, Delegate code, Exception e) => Log.Error(area, $"{NameOf(code)} failed", e);
 
     public static string NameOf(Delegate code) => $"{code.Method.DeclaringType?.Name}.{code.Method.Name}";

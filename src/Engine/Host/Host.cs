@@ -4,9 +4,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// One running game: its tree, its time and everything that lives for as long as it runs. The thread that made it is
-/// the game's main thread and finds it in <see cref="Current"/>; several games can run on several threads.
-/// Whoever drives it (the window or a test) calls <see cref="Frame"/> again and again.
+/// One running game: its node tree, its clocks and its services. The thread that creates it is the game's main thread and finds it in
+/// <see cref="Current"/>; other games can run on other threads. The window, or a test, calls <see cref="Frame"/> repeatedly.
 /// </summary>
 public sealed class Host : IDisposable
 {
@@ -40,7 +39,7 @@ public sealed class Host : IDisposable
 
     public static bool IsRunning => current is not null;
 
-    /// <summary>Tag of the language on the screen, such as "de" or "zh-Hans"; labels set their text anew when it changes.</summary>
+    /// <summary>The language tag of the interface, such as "de" or "zh-Hans". Labels update their text when it changes.</summary>
     public string Language
     {
         get;
@@ -56,10 +55,12 @@ public sealed class Host : IDisposable
 
     public Calendar Calendar { get; }
 
-    /// <summary>Chance that matters: whatever the player wins, loses or has to deal with. A game with the same seed draws the same.</summary>
+    /// <summary>Random numbers that affect play, such as rewards and levels. The same seed gives the same game.</summary>
     public Random Random { get; }
 
-    /// <summary>Chance that is only seen or heard. Apart from the other, so that a prettier effect changes no draw.</summary>
+    /// <summary>
+    /// Random numbers for looks and sounds only. Kept apart so that a new effect doesn't change the course of a seeded game.
+    /// </summary>
     public Random LooksRandom { get; }
 
     public int Seed { get; }
@@ -67,7 +68,7 @@ public sealed class Host : IDisposable
     /// <summary>Whether a tester plays instead of a player.</summary>
     public bool IsTester { get; }
 
-    /// <summary>What is saved: everything written in one frame lands together at its end.</summary>
+    /// <summary>The saved state. Everything written during a frame is committed in one transaction at its end.</summary>
     public PreferenceStore Store { get; }
 
     public AudioPlayer Audio { get; }
@@ -76,29 +77,29 @@ public sealed class Host : IDisposable
 
     public MainThread MainThread { get; } = new();
 
-    /// <summary>The top of the tree.</summary>
+    /// <summary>The root of the node tree.</summary>
     public Node World { get; }
 
-    /// <summary>The interface: 1080 units wide, its centre at the world's origin.</summary>
+    /// <summary>The root of the interface: 1080 units wide, with its centre at the world's origin.</summary>
     public RectNode Screen { get; }
 
     public Input Input { get; }
 
-    /// <summary>What is seen only as a whole.</summary>
+    /// <summary>Views that stay hidden until all of their pictures are ready.</summary>
     public Arrivals Arrivals { get; } = new();
 
     /// <summary>
-    /// Takes a picture of the screen; null while no window shows it. Only between two frames, that is in <see cref="MainThread"/>'s turn.
+    /// Takes a screenshot; null without a window. Call it only from work posted to <see cref="MainThread"/>, which runs between two frames.
     /// </summary>
     public Func<Picture>? Photograph { get; set; }
 
-    /// <summary>Where the player's files live; null when nothing is to be written.</summary>
+    /// <summary>The folders for the player's files; null if nothing is to be written.</summary>
     public UserFolders? Folders { get; }
 
-    /// <summary>In units of the <see cref="Screen"/>, which lies in its middle.</summary>
+    /// <summary>The width of the window in units of the <see cref="Screen"/>, which is centred in it.</summary>
     public float WindowWidth { get; internal set; } = ScreenFit.UnitsWide;
 
-    /// <summary>How many pixels a unit of the <see cref="Screen"/> covers; 0 while no window shows it.</summary>
+    /// <summary>Pixels per unit of the <see cref="Screen"/>; 0 without a window.</summary>
     public float PixelsPerUnit { get; internal set; }
 
     public PhysicsWorld Physics => physics ??= new();
@@ -112,21 +113,20 @@ public sealed class Host : IDisposable
     readonly Services services = new();
 
     /// <summary>
-    /// The one object of its type in this game: made when first asked for, disposed of with the game. What would be static
-    /// elsewhere lives here. <paramref name="begin"/> is called once, when the new object can be found already.
+    /// The game's only instance of a type, created on first use and disposed of with the game. Use it instead of static state.
+    /// <paramref name="begin"/> is called once, when other code can already find the new instance.
     /// </summary>
     public T Service<T>(Action<T>? begin = null) where T : class, new() => services.Get(begin);
 
-    /// <summary>The game wants to end: its window closes after this frame.</summary>
+    /// <summary>Set this to close the game after the present frame.</summary>
     public bool IsOver { get; set; }
 
-    /// <summary>Work on other threads or machines is under way that the game expects.</summary>
+    /// <summary>Whether work passed to <see cref="Expect(Task)"/> is still running.</summary>
     public bool IsWaiting => Volatile.Read(ref underWay) > 0;
 
     /// <summary>
-    /// Whoever has loaders, services or other threads do something tells it here, so that headless play lets no game time pass
-    /// until it has ended. Answers are to be posted to <see cref="MainThread"/> before that. Only for work that ends without
-    /// another frame: what awaits something on the main thread would be waited for in vain.
+    /// Announces work on another thread or machine, so that headless play advances no game time until it has finished. The work must post
+    /// its results to <see cref="MainThread"/> before it completes. It must not wait for the main thread, because that would be a deadlock.
     /// </summary>
     public void Expect(Task work)
     {
@@ -135,7 +135,8 @@ public sealed class Host : IDisposable
     }
 
     /// <inheritdoc cref="Expect(Task)"/>
-    /// <returns>To be awaited in place of the work: who does so on the main thread goes on in the very next frame.</returns>
+    /// <returns>A task to await instead of <paramref name="work"/>. On the main thread, the code after the await runs
+    /// in the very next frame.</returns>
     public Task<T> Expect<T>(Task<T> work)
     {
         var answer = new TaskCompletionSource<T>();
@@ -143,7 +144,7 @@ public sealed class Host : IDisposable
         return answer.Task;
     }
 
-    /// <summary>Blocks until nothing is under way any more, for those who play without a clock.</summary>
+    /// <summary>Blocks until all expected work has finished. For headless play.</summary>
     public void AwaitWork()
     {
         const int longest = 300_000;
@@ -151,8 +152,8 @@ public sealed class Host : IDisposable
             throw new TimeoutException("Something that the game expects has been under way for five minutes.");
     }
 
-    /// <summary>One round of the game; <paramref name="seconds"/> is the time since the last one.</summary>
-    /// <param name="draw">Shows the frame. It must not change the game's state, as that is being saved meanwhile.</param>
+    /// <summary>Runs one frame; <paramref name="seconds"/> is the time since the last one.</summary>
+    /// <param name="draw">Draws the frame. It must not change the game's state, which is being saved at the same time.</param>
     public void Frame(float seconds, Action? draw = null)
     {
         Clock.Advance(seconds);
@@ -180,10 +181,10 @@ public sealed class Host : IDisposable
         else DrawAndSave(draw);
     }
 
-    /// <summary>Writing a long record takes some milliseconds; while the frame is being drawn they cost nothing.</summary>
+    /// <summary>Saves on another thread while drawing, because writing a long record takes some milliseconds.</summary>
     void DrawAndSave(Action draw)
     {
-        // On a thread of its own: where pictures are being made it would wait for its turn, and the frame with it.
+        // A thread of its own: the thread pool may be busy making pictures, and then the frame would have to wait.
         var saving = Task.Factory.StartNew(() =>
         {
             current = this;
@@ -218,21 +219,21 @@ public sealed class Host : IDisposable
     }
 }
 
-/// <summary>What a game is started with.</summary>
+/// <summary>Settings of a new game.</summary>
 public sealed record HostSettings
 {
-    /// <summary>The machine's date, which its owner may put forward and back.</summary>
+    /// <summary>The system clock, which the user may set forward or back.</summary>
     public Func<DateTimeOffset> WallClock { get; init; } = () => DateTimeOffset.UtcNow;
 
-    /// <summary>Time that only goes on, counted from when the machine was switched on.</summary>
+    /// <summary>A monotonic clock: the time since the machine booted.</summary>
     public Func<TimeSpan> Uptime { get; init; } = Calendar.MachineUptime;
 
     public TimeZoneInfo Zone { get; init; } = TimeZoneInfo.Local;
 
-    /// <summary>Repeats the chance of another game; without one every game has its own.</summary>
+    /// <summary>The seed for the game's random numbers; null for a new one each time.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Where the player's state is saved; without one it lives in memory and goes with the game.</summary>
+    /// <summary>Where the state is saved; null keeps it in memory only.</summary>
     public PreferenceStore? Store { get; init; }
 
     public UserFolders? Folders { get; init; }
@@ -240,10 +241,10 @@ public sealed record HostSettings
     /// <inheritdoc cref="Host.IsTester"/>
     public bool IsTester { get; init; }
 
-    /// <summary>What plays the sounds; without one the game is mute and knows none.</summary>
+    /// <summary>The sound output; null for a silent game that loads no sounds.</summary>
     public AudioPlayer? Audio { get; init; }
 
-    /// <summary>The folder of shipped data; by default "content" next to the program or in a folder above it.</summary>
+    /// <summary>The folder with the shipped data: by default "content" next to the program or in a folder above it.</summary>
     public string ContentFolder { get => field ??= FindContent(); init; }
 
     static string FindContent()

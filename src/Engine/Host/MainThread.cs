@@ -3,9 +3,7 @@ using System.Threading;
 
 namespace Tumbletray.Engine;
 
-/// <summary>
-/// Brings work from other threads to the game's own one. An await begun there resumes there, on a later frame.
-/// </summary>
+/// <summary>Runs work from other threads on the game's main thread. An await begun there resumes there, in a later frame.</summary>
 public sealed class MainThread : SynchronizationContext
 {
     readonly ConcurrentQueue<Action> waiting = new();

@@ -3,7 +3,7 @@ using System.Threading;
 
 namespace Tumbletray.Engine;
 
-/// <summary>One object of each asked-for type, made when it is first asked for.</summary>
+/// <summary>Holds one instance per type, created on first use.</summary>
 sealed class Services
 {
     static int types;
@@ -30,7 +30,7 @@ sealed class Services
         }
         catch
         {
-            // The next one who asks tries again instead of getting something half made.
+            // The next call tries again instead of returning a half-initialised instance.
             made[place] = null;
             inOrder.Remove(service);
             throw;
@@ -44,7 +44,7 @@ sealed class Services
             if (inOrder[i] is IDisposable ending) Guarded.Run("host", ending.Dispose);
     }
 
-    /// <summary>Where a type's object stands in every game: looking it up costs no more than an array.</summary>
+    /// <summary>The array index of a type's instance, the same in every game, which makes look-ups cheap.</summary>
     static class Place<T>
     {
         public static readonly int Index = Interlocked.Increment(ref types) - 1;

@@ -1,7 +1,7 @@
 namespace Tumbletray.Engine;
 
-/// <summary>Why the game can't start: one sentence for the player, and no fault of the program.</summary>
+/// <summary>Thrown when the game can't start for a reason that isn't a bug. The message is one sentence for the player.</summary>
 public class StartException(string message) : Exception(message);
 
-/// <summary>Another copy of the game plays with the same saved state.</summary>
+/// <summary>Thrown when another instance of the game is using the same saved state.</summary>
 public sealed class OpenAlreadyException() : StartException("The game is open already.");

@@ -3,13 +3,13 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Fingers, wheel and keys. The window or a test tells what happened at any time; it is dealt with at the start of the
-/// next frame, in order, so that a quick tap between two frames counts too. The interface comes first: what it doesn't
-/// catch (<see cref="Touch.Target"/> is null) is for the world, whose parts read <see cref="Touches"/>.
+/// Touches, mouse wheel and keys. The window or a test can report events at any time. They are handled in order at the start of the next
+/// frame, so that even a quick tap between two frames counts. The interface handles touches first. A touch that it doesn't catch has no
+/// <see cref="Touch.Target"/>; objects in the world find it in <see cref="Touches"/>.
 /// </summary>
 public sealed class Input(RectNode screen)
 {
-    /// <summary>Moving further than this, in interface units, makes a drag.</summary>
+    /// <summary>The distance, in interface units, from which a movement counts as a drag.</summary>
     const float DragDistance = 12;
 
     const float DoubleClickSeconds = 0.25f, DoubleClickReach = 25;
@@ -20,13 +20,13 @@ public sealed class Input(RectNode screen)
     (Vector2 Place, double Time, IPressable? Pressed)? click;
     ITyped? focus;
 
-    /// <summary>All fingers of this frame, also those just lifted.</summary>
+    /// <summary>All touches of this frame, including those that have just ended.</summary>
     public IReadOnlyList<Touch> Touches => touches;
 
-    /// <summary>False while the player looks at another window or has minimised this one.</summary>
+    /// <summary>Whether the game's window is active. False while the player uses another window or has minimised this one.</summary>
     public bool HasWindowFocus { get; private set; } = true;
 
-    /// <summary>Text shared with other programs; the window connects it with the system's.</summary>
+    /// <summary>The text in the clipboard. The window connects it with the system's clipboard.</summary>
     public string Clipboard
     {
         get => ReadClipboard?.Invoke() ?? field;
@@ -41,26 +41,31 @@ public sealed class Input(RectNode screen)
 
     internal Action<string>? WriteClipboard { get; set; }
 
-    /// <summary>Lets other programs paste a picture, the contents of a PNG file.</summary>
+    /// <summary>Copies a picture to the clipboard, given as the contents of a PNG file.</summary>
     public void CopyPicture(byte[] png) => WritePicture?.Invoke(png);
 
     internal Action<byte[]>? WritePicture { get; set; }
 
     public event Action<bool>? WindowFocusChanged;
 
-    /// <summary>Asked when the player closes the window: it stays as long as the answer is yes, because there is something to be said first.</summary>
+    /// <summary>
+    /// Called when the player closes the window. If it returns true, the window stays open, for example to show a warning first.
+    /// </summary>
     public Func<bool>? HoldsWindow { get; set; }
 
-    /// <summary>When the player last did anything, by the clock that never rests (<see cref="Clock.RealNow"/>).</summary>
+    /// <summary>The time of the player's last input, measured by <see cref="Clock.RealNow"/>.</summary>
     public double LastUsed { get; private set; }
 
-    /// <summary>Escape was pressed, and nobody was writing: the player wants to leave what is open.</summary>
+    /// <summary>Called when Escape is pressed while no text field has the focus. The player wants to leave the open view.</summary>
     public event Action? Back;
 
-    /// <summary>For whoever hears of <see cref="Back"/> when nothing is open that could be left. In a window it does nothing.</summary>
+    /// <summary>
+    /// Leaves full-screen mode; does nothing in a normal window. For handlers of <see cref="Back"/>, when no view is open that could be
+    /// closed.
+    /// </summary>
     public Action? LeaveFullScreen { get; set; }
 
-    /// <summary>Who gets typed text; null takes the focus away.</summary>
+    /// <summary>The text field that gets typed text; null removes the focus.</summary>
     public ITyped? Focus
     {
         get => focus;
@@ -73,9 +78,9 @@ public sealed class Input(RectNode screen)
         }
     }
 
-    // What the window or a test tells
+    // Events from the window or a test
 
-    /// <param name="isFinger">On a touch screen, not the mouse.</param>
+    /// <param name="isFinger">Whether this is a finger on a touch screen, not the mouse.</param>
     public void Press(Vector2 position, int finger = 0, bool isFinger = false) => Then(() => Began(finger, position, isFinger));
 
     public void Move(Vector2 position, int finger = 0) => Then(() => Moved(finger, position));
@@ -115,7 +120,7 @@ public sealed class Input(RectNode screen)
         foreach (var touch in touches) (touch.Phase, touch.Delta) = (TouchPhase.Still, Vector2.Zero);
         for (int count = events.Count; count > 0 && events.TryPeek(out var next); count--)
         {
-            // Whoever reads the touches must see a quick tap begin before it ends: the end waits for the next frame.
+            // Code that reads the touches has to see a quick tap begin before it ends, so the end waits for the next frame.
             if (next.Lifted is { } finger && Find(finger) is { Phase: TouchPhase.Began }) return;
             events.TryDequeue(out _);
             LastUsed = Host.Current.Clock.RealNow;
@@ -144,7 +149,7 @@ public sealed class Input(RectNode screen)
         touch.Pressed = touch.Target?.GetAbove<IPressable>();
         touch.IsSecondClick = finger == 0 && click is { } last && Host.Current.Clock.RealNow - last.Time < DoubleClickSeconds
             && Vector2.Distance(last.Place, position) < DoubleClickReach;
-        // It is meant for what the first one met, and for nothing that lies there by now.
+        // The second click is meant for the control that got the first. If another one is there by now, the click hits nothing.
         if (touch.IsSecondClick && click!.Value.Pressed != touch.Pressed) (touch.Target, touch.Pressed) = (screen, null);
         touch.Pressed?.OnPress(touch);
     }
@@ -196,11 +201,11 @@ public sealed class Input(RectNode screen)
         return node is not null;
     }
 
-    // Hit-testing
+    // Hit tests
 
     readonly List<(int Order, int Index, RectNode Node)> found = [];
 
-    /// <summary>Every touchable rectangle under a screen point, nearest first.</summary>
+    /// <summary>Finds all touchable rectangles under a screen point, nearest first.</summary>
     public void Hit(Vector2 point, List<RectNode> into)
     {
         into.Clear();
@@ -221,12 +226,13 @@ public sealed class Input(RectNode screen)
             bool isHeld = rect.IsExpected && Host.Current.Arrivals.Holds(rect) || rect.IsDeaf;
             if (isHeld || rect.Touchable || rect.Clips)
             {
-                // What is as wide as the screen is as wide as the window.
+                // A rectangle as wide as the screen also covers the rest of a wider window.
                 var near = rect.Width >= screen.Width ? Vector2.Clamp(point, screen.Area.Min + Vector2.One, screen.Area.Max - Vector2.One) : point;
                 bool inside = rect.Area.Contains(rect.FromScreen(near));
                 if (isHeld)
                 {
-                    // Nobody touches what he doesn't see yet or hasn't looked at, nor what it covers.
+                    // A view that is still invisible, or has just opened by itself, absorbs touches: neither its children nor anything
+                    // behind it gets them.
                     if (inside) found.Add((order, index++, rect));
                     return;
                 }

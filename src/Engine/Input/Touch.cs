@@ -9,49 +9,49 @@ public sealed class Touch
 
     public int Finger { get; }
 
-    /// <summary>A real one on a touch screen, which has more of them. A mouse has only this one.</summary>
+    /// <summary>Whether this is a finger on a touch screen; false for the mouse.</summary>
     public bool IsFinger { get; }
 
-    /// <summary>Interface units from the screen's centre, y up.</summary>
+    /// <summary>The position in interface units from the screen's centre, with y pointing up.</summary>
     public Vector2 Position { get; internal set; }
 
     public Vector2 Start { get; }
 
-    /// <summary>How far it moved since the last frame.</summary>
+    /// <summary>The movement since the last frame.</summary>
     public Vector2 Delta { get; internal set; }
 
     public TouchPhase Phase { get; internal set; }
 
-    /// <summary>What of the interface lay under it when it began; null where there is none.</summary>
+    /// <summary>The interface node under the touch when it began; null if there was none.</summary>
     public RectNode? Target { get; internal set; }
 
-    /// <summary>True once it has moved so far that it can't be a click any more.</summary>
+    /// <summary>Whether the touch has moved too far to be a click.</summary>
     public bool IsDrag { get; internal set; }
 
-    /// <summary>It is the second half of a double click.</summary>
+    /// <summary>Whether this is the second click of a double click.</summary>
     public bool IsSecondClick { get; internal set; }
 
     internal IPressable? Pressed;
     internal IDraggable? Dragged;
 }
 
-/// <summary>Reacts to a finger put on it and lifted again. The nearest one at or above the touched rectangle gets it.</summary>
+/// <summary>A control that can be pressed. A touch presses the nearest one at or above the touched rectangle.</summary>
 public interface IPressable
 {
     void OnPress(Touch touch);
 
-    /// <summary>The finger was lifted: a click if that happened inside and without a drag in between.</summary>
+    /// <summary>Called when the press ends. It was a click if the finger was lifted on this control and nothing was dragged.</summary>
     void OnRelease(Touch touch, bool isClick);
 }
 
 /// <summary>
-/// Follows a moving finger. Whoever doesn't want this drag, for its direction perhaps, answers false when it starts
-/// and the next one above is asked.
+/// A control that can be dragged. If it doesn't want a drag, perhaps because of its direction, it returns false from
+/// <see cref="OnDragStart"/>, and the next one above is asked.
 /// </summary>
 public interface IDraggable
 {
     /// <summary>
-    /// A finger was put on it. Whoever was gliding by itself stops and answers true: the finger presses nothing then.
+    /// Called when a finger touches this control. If it was gliding, it stops and returns true, and the finger presses nothing.
     /// </summary>
     bool Hold() => false;
 
@@ -62,13 +62,13 @@ public interface IDraggable
     void OnDragEnd(Touch touch);
 }
 
-/// <summary>Moves with the mouse wheel.</summary>
+/// <summary>A control that moves with the mouse wheel.</summary>
 public interface IScrollable
 {
     void OnWheel(float notches);
 }
 
-/// <summary>Gets what is typed while it has the focus (<see cref="Input.Focus"/>).</summary>
+/// <summary>A control that gets typed text while it has the focus (<see cref="Input.Focus"/>).</summary>
 public interface ITyped
 {
     void OnTyped(string text);
@@ -76,13 +76,13 @@ public interface ITyped
     void OnKey(Key key, bool shift, bool control);
 
     /// <summary>
-    /// The player is still choosing the signs for what was typed, as in Chinese, Japanese and Korean. What they are so far
-    /// is shown, but only <see cref="OnTyped"/> brings what counts.
+    /// Called while an input method composes text, as for Chinese, Japanese and Korean. The control shows this preliminary text; the final
+    /// text comes with <see cref="OnTyped"/>.
     /// </summary>
-    /// <param name="caret">Where in it the player is.</param>
+    /// <param name="caret">The position of the caret in <paramref name="text"/>.</param>
     void OnComposing(string text, int caret);
 
-    /// <summary>Where the next sign goes, as a part of the screen.</summary>
+    /// <summary>The caret's rectangle on the screen, near which the input method shows its suggestions.</summary>
     Area Caret { get; }
 
     void OnFocusLost();

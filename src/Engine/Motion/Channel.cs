@@ -1,8 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>
-/// Something of an object that a tween can move, as up to four numbers. Controls define their own as static fields.
-/// </summary>
+/// <summary>A property that a tween can animate, as up to four numbers. Controls define their own as static fields.</summary>
 public sealed class Channel(Func<object, Vector4> get, Action<object, Vector4> set)
 {
     public static readonly Channel
@@ -15,7 +13,7 @@ public sealed class Channel(Func<object, Vector4> get, Action<object, Vector4> s
         Alpha = Of<RectNode>(node => new(node.Alpha, 0, 0, 0), (node, v) => node.Alpha = v.X),
         Tint = Of<ITinted>(thing => thing.Tint.Parts, (thing, v) => thing.Tint = new(v));
 
-    /// <summary>A bare number from 0 to 1, handed to a callback.</summary>
+    /// <summary>A progress from 0 to 1 that is passed to a callback.</summary>
     internal static readonly Channel Progress = new(_ => Vector4.Zero, (setter, v) => ((Action<float>)setter)(v.X));
 
     public static Channel Of<T>(Func<T, Vector4> get, Action<T, Vector4> set) where T : class =>
@@ -26,6 +24,8 @@ public sealed class Channel(Func<object, Vector4> get, Action<object, Vector4> s
     internal void Set(object target, Vector4 value) => set(target, value);
 }
 
-/// <summary>Which of a channel's numbers a tween moves (the others stay free for other tweens), or where a body is frozen.</summary>
+/// <summary>
+/// The numbers of a channel that a tween changes; other tweens can change the rest. Also the axes along which a body can't move.
+/// </summary>
 [Flags]
 public enum Axes : byte { None = 0, X = 1, Y = 2, Z = 4, W = 8, All = 15 }

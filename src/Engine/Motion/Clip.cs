@@ -1,10 +1,10 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A movement of several parts of a figure, such as a nod or a lid that opens. Parts are nodes found by their names; each
-/// track moves one of them in one direction, by amounts at moments, away from how it stands at rest:
+/// An animation of several parts of a figure, such as a nod or a lid that opens. Parts are nodes, found by their names. Each track
+/// animates one part along or around one axis. Its keys are pairs of a time and the difference from the rest pose at that time:
 /// <code>new Clip(1.2f).Turn("tail", Vector3.UnitY, (0.3f, 25), (0.9f, -25), (1.2f, 0)).Event(0.3f, "swish")</code>
-/// Before its first moment a part comes from rest, after its last one it stays. <see cref="Puppet"/> plays clips.
+/// A part starts from its rest pose, and stays as it is after its last key. <see cref="Puppet"/> plays clips.
 /// </summary>
 public sealed class Clip(float seconds)
 {
@@ -17,10 +17,10 @@ public sealed class Clip(float seconds)
 
     public float Seconds => seconds;
 
-    /// <summary>Begins anew when it has ended, until something else is played.</summary>
+    /// <summary>Whether the clip repeats until another one is played.</summary>
     public bool Loops { get; init; }
 
-    /// <summary>How parts go from one moment's amount to the next.</summary>
+    /// <summary>The easing from one key to the next.</summary>
     public Ease Ease { get; init; } = Ease.InOutSine;
 
     internal IReadOnlyList<Track> Tracks => tracks;
@@ -29,13 +29,13 @@ public sealed class Clip(float seconds)
 
     public Clip Move(string part, Vector3 way, params (float At, float Far)[] keys) => Add(part, Kind.Move, way, keys);
 
-    /// <summary>By degrees around an axis.</summary>
+    /// <summary>Rotates a part around an axis, by degrees.</summary>
     public Clip Turn(string part, Vector3 axis, params (float At, float Degrees)[] keys) => Add(part, Kind.Turn, axis, keys);
 
-    /// <summary>By factors; an axis that is 0 keeps its size, one below 0 shrinks when the others grow.</summary>
+    /// <summary>Scales a part by factors. An axis of 0 keeps its size; a negative one shrinks when the others grow.</summary>
     public Clip Scale(string part, Vector3 axes, params (float At, float Factor)[] keys) => Add(part, Kind.Scale, axes, keys);
 
-    /// <summary>Tells the puppet's listeners that this moment has come.</summary>
+    /// <summary>Raises <see cref="Puppet.Happened"/> at this time of the clip.</summary>
     public Clip Event(float at, string name)
     {
         events.Add((at, name));

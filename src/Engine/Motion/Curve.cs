@@ -2,11 +2,13 @@ namespace Tumbletray.Engine;
 
 public static class Curve
 {
-    /// <summary>A quadratic curve that starts at a, leans toward b and ends at c.</summary>
+    /// <summary>
+    /// A quadratic Bézier curve from <paramref name="a"/> to <paramref name="c"/> with the control point <paramref name="b"/>.
+    /// </summary>
     public static Vector3 Bow(Vector3 a, Vector3 b, Vector3 c, float t) =>
         Vector3.Lerp(Vector3.Lerp(a, b, t), Vector3.Lerp(b, c, t), t);
 
-    /// <summary>A curve from the first point to the last that leans toward all between them.</summary>
+    /// <summary>A Bézier curve from the first point to the last, with all others as control points.</summary>
     public static Vector3 Bezier(ReadOnlySpan<Vector3> points, float t)
     {
         Span<Vector3> left = stackalloc Vector3[points.Length];
@@ -17,14 +19,14 @@ public static class Curve
     }
 }
 
-/// <summary>A smooth curve through some points, from the first to the last at even speed.</summary>
+/// <summary>A smooth curve through all of the points, at constant speed.</summary>
 sealed class Route
 {
     const int StepsBetweenPoints = 10;
 
     readonly Vector3[] points;
 
-    /// <summary>How long the way is up to each step.</summary>
+    /// <summary>The length of the curve up to each step.</summary>
     readonly float[] ways;
 
     public Route(Vector3[] points)

@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>How a movement spreads over its time.</summary>
+/// <summary>The easing of an animation: how its speed changes over time.</summary>
 public enum Ease
 {
     OutQuad, Linear, InQuad, InOutQuad,
@@ -19,7 +19,9 @@ public static class Easing
 {
     const float Overshoot = 1.70158f;
 
-    /// <summary>The progress at a moment; both run from 0 to 1, though back and elastic eases swing beyond.</summary>
+    /// <summary>
+    /// Returns the eased progress at the time <paramref name="t"/>. Both run from 0 to 1, but back and elastic easings overshoot.
+    /// </summary>
     public static float At(this Ease ease, float t) => ease switch
     {
         Ease.Linear => t,

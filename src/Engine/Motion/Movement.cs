@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>The movements of nodes, each one line: <c>card.ScaleTo(1, 0.3f, Ease.OutBack)</c>.</summary>
+/// <summary>Methods that animate a node, each in one line: <c>card.ScaleTo(1, 0.3f, Ease.OutBack)</c>.</summary>
 public static class Movement
 {
     static Tweens Tweens => Host.Current.Tweens;
@@ -23,14 +23,14 @@ public static class Movement
     public static Tween ScaleTo(this Node node, Vector3 scale, float seconds, Ease ease = default) =>
         Tweens.Start(node, Channel.Scale, new(scale, 0), seconds, ease);
 
-    /// <summary>Turns the shortest way.</summary>
+    /// <summary>Rotates the shortest way.</summary>
     public static Tween TurnTo(this Node node, Quaternion rotation, float seconds, Ease ease = Ease.Linear)
     {
         Quaternion? start = null;
         return node.Progress(seconds, t => node.Rotation = Quaternion.Slerp(start ??= node.Rotation, rotation, t), ease);
     }
 
-    /// <summary>Turns in the plane of the screen, counter-clockwise, to degrees; more than 360 makes whole turns.</summary>
+    /// <summary>Rotates counter-clockwise on the screen to an angle in degrees. Angles above 360 make full turns.</summary>
     public static Tween TurnTo(this Node node, float angle, float seconds, Ease ease = default) =>
         Tweens.Start(node, Channel.Angles, new(angle), seconds, ease, Axes.Z);
 
@@ -53,29 +53,32 @@ public static class Movement
     public static Tween TintTo(this ITinted thing, Colour tint, float seconds, Ease ease = default) =>
         Tweens.Start(thing, Channel.Tint, tint.Parts, seconds, ease);
 
-    /// <summary>Moves anything that has a channel.</summary>
+    /// <summary>Animates any channel of an object.</summary>
     public static Tween TweenTo(this object target, Channel channel, Vector4 value, float seconds, Ease ease = default, Axes axes = Axes.All) =>
         Tweens.Start(target, channel, value, seconds, ease, axes);
 
-    /// <summary>Counts from one number to another; it ends with the node.</summary>
+    /// <summary>Counts from one number to another. It stops when the node is destroyed.</summary>
     public static Tween Count(this Node owner, float from, float to, float seconds, Action<float> set, Ease ease = Ease.Linear) =>
         owner.Progress(seconds, t => set(from + (to - from) * t), ease);
 
-    /// <summary>From where it is on a smooth curve through world points to the last of them.</summary>
+    /// <summary>Moves the node from where it is along a smooth curve through points in world space, to the last of them.</summary>
     public static Tween MoveAlong(this Node node, Vector3[] points, float seconds, Ease ease = Ease.Linear)
     {
         Route? route = null;
         return node.Progress(seconds, t => node.WorldPosition = (route ??= new([node.WorldPosition, .. points])).At(t), ease);
     }
 
-    /// <summary>From where it is over a control point to the end, in world points, as one bow.</summary>
+    /// <summary>
+    /// Moves the node from where it is to <paramref name="end"/>, on a curve with the control point <paramref name="over"/>. Both are in
+    /// world space.
+    /// </summary>
     public static Tween MoveInBow(this Node node, Vector3 over, Vector3 end, float seconds, Ease ease = Ease.Linear)
     {
         Vector3? start = null;
         return node.Progress(seconds, t => node.WorldPosition = Curve.Bow(start ??= node.WorldPosition, over, end, t), ease);
     }
 
-    /// <summary>Hops to a place in parent coordinates.</summary>
+    /// <summary>Hops to a position relative to the parent.</summary>
     public static Tween JumpTo(this Node node, Vector3 position, float height, float seconds, int hops = 1, Ease ease = Ease.Linear)
     {
         Vector3? start = null;
@@ -86,7 +89,7 @@ public static class Movement
         }, ease);
     }
 
-    /// <summary>Shakes and comes back to rest; <paramref name="swings"/> a second.</summary>
+    /// <summary>Shakes the node, which then returns to rest. <paramref name="swings"/> is the number of swings per second.</summary>
     public static Tween ShakePosition(this Node node, Vector3 strength, float seconds, float swings = 10, bool fade = true) =>
         node.Shake(Channel.Position, strength, seconds, swings, fade);
 
@@ -102,7 +105,7 @@ public static class Movement
             Put(strength * left * new Vector3(MathF.Sin(phase), -MathF.Sin(phase * 1.3f), MathF.Sin(phase * 0.8f)));
         }, Ease.Linear).Finally(() => Put(Vector3.Zero));
 
-        // Only its own part is changed and taken back, so that shakes which overlap still come to rest where they began.
+        // Each shake adds and removes only its own offset, so that overlapping shakes still end at the original position.
         void Put(Vector3 next)
         {
             channel.Set(node, channel.Get(node) + new Vector4(next - away, 0));
@@ -110,7 +113,7 @@ public static class Movement
         }
     }
 
-    /// <summary>Again and again for as long as the node is seen: <c>new Image(heart).Repeat(Reactions.Beat)</c></summary>
+    /// <summary>Repeats an animation for as long as the node is live: <c>new Image(heart).Repeat(Reactions.Beat)</c></summary>
     public static T Repeat<T>(this T node, Func<T, Sequence> movement) where T : Node
     {
         node.Add(new Repeated(() => movement(node)));

@@ -1,12 +1,12 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Plays named clips with the parts below its node. A clip may take over from another at any time: what that one has left
-/// behind fades away. What a clip doesn't move stands at rest.
+/// Plays named clips, which animate the nodes below its own. A new clip can replace another at any time, and the pose of the old one fades
+/// out. Parts that a clip doesn't move stay in their rest pose.
 /// </summary>
 public sealed class Puppet(IReadOnlyDictionary<string, Clip> clips) : Component
 {
-    /// <summary>Seconds until nothing is left of the clip before.</summary>
+    /// <summary>The seconds in which the pose of the last clip fades out.</summary>
     const float TakeOver = 0.15f;
 
     readonly Dictionary<string, Part> parts = [];
@@ -15,34 +15,35 @@ public sealed class Puppet(IReadOnlyDictionary<string, Clip> clips) : Component
     Action? done;
     float time, told, played;
 
-    /// <summary>Counts what was played: whoever hears of an event may start something else.</summary>
+    /// <summary>Changes with every start and stop, which shows whether a listener has played something else.</summary>
     int round;
 
-    /// <summary>The clip that is being played; null while the puppet rests.</summary>
+    /// <summary>The name of the present clip; null while the puppet rests.</summary>
     public string? Playing { get; private set; }
 
     public float Speed { get; set; } = 1;
 
     public bool IsPaused { get; set; }
 
-    /// <summary>A moment that a clip has named has come.</summary>
+    /// <summary>Raised with the name of an event when the clip reaches it.</summary>
     public event Action<string>? Happened;
 
-    /// <param name="done">Called when the clip has come to its end, not when another one takes over.</param>
+    /// <param name="done">Called when the clip has finished, or at once if there is no such clip, but not when another clip replaces
+    /// it.</param>
     public void Play(string name, Action? done = null)
     {
         waiting.Clear();
         Begin(name, done);
     }
 
-    /// <summary>Plays a clip when those before have come to their end; one that loops ends its round.</summary>
+    /// <summary>Plays a clip after the present one and those already queued. A looping clip finishes its round first.</summary>
     public void PlayNext(string name, Action? done = null)
     {
         waiting.Enqueue((name, done));
         GoOn();
     }
 
-    /// <summary>Puts every part back to where it belongs.</summary>
+    /// <summary>Stops and returns every part to its rest pose.</summary>
     public void Rest()
     {
         waiting.Clear();
@@ -137,7 +138,7 @@ public sealed class Puppet(IReadOnlyDictionary<string, Clip> clips) : Component
         return part;
     }
 
-    /// <summary>A part, how it stands at rest and how far from there a clip has left it.</summary>
+    /// <summary>A part, its rest pose, and how far from it the last clip left the part.</summary>
     sealed class Part(Node node)
     {
         readonly Vector3 position = node.Position, angles = node.Angles, scale = node.Scale;
@@ -147,7 +148,7 @@ public sealed class Puppet(IReadOnlyDictionary<string, Clip> clips) : Component
 
         public void LeaveOff() => (moved, turned, grown) = (node.Position - position, node.Angles - angles, node.Scale - scale);
 
-        /// <param name="left">How much of what was left behind is still to be seen, from 1 to 0.</param>
+        /// <param name="left">The fraction of the last clip's pose that is still visible, from 1 to 0.</param>
         public void Rest(float left = 0) =>
             (node.Position, node.Angles, node.Scale) = (position + moved * left, angles + turned * left, scale + grown * left);
     }

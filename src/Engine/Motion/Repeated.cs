@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>Plays a movement again and again for as long as its node is seen; <see cref="Movement.Repeat"/> adds it.</summary>
+/// <summary>Repeats an animation for as long as its node is live; <see cref="Movement.Repeat"/> adds it.</summary>
 sealed class Repeated(Func<Sequence> movement) : Component
 {
     Sequence? running;

@@ -16,7 +16,7 @@ public readonly struct Wait
 
     public static Wait Frame => default;
 
-    /// <summary>The next physics step.</summary>
+    /// <summary>Until the next physics step.</summary>
     public static Wait Step => new() { What = Kind.Step };
 
     public static Wait Real(float seconds) => new() { What = Kind.RealSeconds, Time = seconds };
@@ -28,8 +28,8 @@ public readonly struct Wait
     public static Wait For(Tween tween) => Until(() => !tween.IsRunning);
 
     /// <summary>
-    /// Goes on when it has ended, well or not. Its result is read afterwards, which throws if it failed. Work of an own thread
-    /// goes through <see cref="Host.Expect{T}"/> first.
+    /// Until a task has ended, successfully or not. Read its result afterwards, which throws if it failed. For work on another thread, pass
+    /// the task through <see cref="Host.Expect{T}"/> first.
     /// </summary>
     public static Wait For(Task work) => Until(() => work.IsCompleted);
 
@@ -37,8 +37,8 @@ public readonly struct Wait
 }
 
 /// <summary>
-/// Steps spread over frames, written as an iterator and started with <see cref="Lifecycle.Run"/>. It ends with the node
-/// that it belongs to, and rests while that isn't live.
+/// Code that runs over several frames, written as an iterator and started with <see cref="Lifecycle.Run"/>. It pauses while its owner isn't
+/// live and stops when the owner is destroyed.
 /// </summary>
 public sealed class Routine
 {
@@ -113,7 +113,7 @@ public sealed class Routines
 
     internal void StopAll(Lifecycle owner)
     {
-        // A routine that is stopped may start another on its way out.
+        // Stopping a routine may start another one.
         for (int i = 0, end = routines.Count; i < end; i++)
             if (routines[i].Owner == owner) routines[i].Stop();
     }

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Tweens and calls on one time line, played as a whole: <c>new Sequence().Append(…).Join(…).Call(…)</c>. It runs from
-/// the next frame on. A tween given to a sequence belongs to it; its delay shifts its place on the line.
+/// A timeline of tweens and calls: <c>new Sequence().Append(…).Join(…).Call(…)</c>. It starts by itself with the next update of the tweens.
+/// A tween that is added belongs to the sequence; its delay moves it along the timeline.
 /// </summary>
 public sealed class Sequence
 {
@@ -31,10 +31,10 @@ public sealed class Sequence
 
     public float Length => length;
 
-    /// <summary>Behind everything so far.</summary>
+    /// <summary>Adds a tween after everything so far.</summary>
     public Sequence Append(Tween tween) => Insert(length, tween);
 
-    /// <summary>Together with the one added last.</summary>
+    /// <summary>Adds a tween that starts together with the last one.</summary>
     public Sequence Join(Tween tween) => Insert(lastStart, tween);
 
     public Sequence Insert(float at, Tween tween)
@@ -47,7 +47,7 @@ public sealed class Sequence
         return Put(new(at + track.Delay, tween, null), track.Length);
     }
 
-    /// <summary>Calls at the end of everything so far.</summary>
+    /// <summary>Adds a call after everything so far.</summary>
     public Sequence Call(Action action) => Call(length, action);
 
     public Sequence Call(float at, Action action) => Put(new(at, default, action), 0);
@@ -58,14 +58,17 @@ public sealed class Sequence
         return this;
     }
 
-    /// <summary>Repeats so many times in all, below 0 for ever; there and back again if wanted, with calls on the way there only.</summary>
+    /// <summary>
+    /// Plays the sequence <paramref name="times"/> times in all, or endlessly if that is negative. With <paramref name="back"/> every
+    /// second round runs backwards, without the calls.
+    /// </summary>
     public Sequence Loop(int times = -1, bool back = false)
     {
         (loops, this.back) = (times, back);
         return this;
     }
 
-    /// <summary>Bends the time of the whole line; its tweens keep their own eases besides.</summary>
+    /// <summary>Applies an easing to the whole timeline, in addition to those of its tweens.</summary>
     public Sequence Eased(Ease ease)
     {
         this.ease = ease;
@@ -84,17 +87,17 @@ public sealed class Sequence
         return this;
     }
 
-    /// <summary>Called once in any case, at the end or when stopped.</summary>
+    /// <summary>Adds a call that comes exactly once, when the sequence has finished or is stopped.</summary>
     public Sequence Finally(Action action)
     {
         over += action;
         return this;
     }
 
-    /// <summary>Leaves everything where it is.</summary>
+    /// <summary>Stops the sequence and leaves everything where it is.</summary>
     public void Stop() => End(complete: false);
 
-    /// <summary>Stops and takes everything back to where it began.</summary>
+    /// <summary>Stops the sequence and returns everything to where it began.</summary>
     public void Undo()
     {
         Return(0);
@@ -110,7 +113,7 @@ public sealed class Sequence
         return this;
     }
 
-    /// <summary>Whose tweens it plays, if there are any left.</summary>
+    /// <summary>The object that the sequence animates; null if none of its tweens is left.</summary>
     internal object? Mover
     {
         get
@@ -134,7 +137,7 @@ public sealed class Sequence
         time += delta;
         while (!IsOver)
         {
-            // Beyond the end, so that no rounding keeps the last tween from being through.
+            // Beyond the end, so that a rounding error can't keep the last tween from finishing.
             float reached = time < length ? length * ease.At(time / length) : float.MaxValue;
             if (returning) Return(MathF.Max(length - reached, 0));
             else Play(reached);
@@ -181,7 +184,7 @@ public sealed class Sequence
         if (finished is not null) Guarded.Run("sequence", finished);
     }
 
-    /// <summary>Takes everything back to where it was at an earlier time.</summary>
+    /// <summary>Returns everything to its state at an earlier time.</summary>
     void Return(float time)
     {
         for (int i = entries.Count - 1; i >= 0; i--)
@@ -190,7 +193,7 @@ public sealed class Sequence
             entry.Passed = false;
             if (!entry.Tween.IsRunning) continue;
             ref var track = ref entry.Tween.Track;
-            // What was over by then stays: something later may have moved the same thing on.
+            // A tween that had finished by then isn't applied, because a later one may have moved the same object on.
             if (track.Started && time - entry.At < track.Length) track.Apply(MathF.Max(time - entry.At, 0));
         }
     }

@@ -1,9 +1,9 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A running movement. Start one with the methods of <see cref="Movement"/> (<c>card.ScaleTo(1, 0.3f, Ease.OutBack)</c>)
-/// and add what it needs in the same line. It starts on the next frame, from where its target then is, and takes over
-/// from an older tween of the same thing. It ends with its target. A handle to an ended tween does nothing.
+/// A running animation. Start one with the methods of <see cref="Movement"/> (<c>card.ScaleTo(1, 0.3f, Ease.OutBack)</c>) and add options
+/// in the same line. It begins with the next update of the tweens, at the value that its target has then, and replaces an older tween of
+/// the same property. It ends when its target is destroyed. A handle to an ended tween does nothing.
 /// </summary>
 public readonly struct Tween
 {
@@ -16,27 +16,30 @@ public readonly struct Tween
 
     public Tween Delay(float seconds) => Change((ref Track track) => track.Delay = seconds);
 
-    /// <summary>Repeats so many times in all, below 0 for ever; there and back again if wanted.</summary>
+    /// <summary>
+    /// Plays the tween <paramref name="times"/> times in all, or endlessly if that is negative. With <paramref name="back"/> every second
+    /// round runs backwards.
+    /// </summary>
     public Tween Loop(int times = -1, bool back = false) => Change((ref Track track) => (track.Loops, track.Back) = (times, back));
 
-    /// <summary>Takes the target value as a distance from where the movement starts.</summary>
+    /// <summary>Makes the end value relative to the start value.</summary>
     public Tween Relative() => Change((ref Track track) => track.Relative = true);
 
-    /// <summary>Starts from a given value instead of where the target is.</summary>
+    /// <summary>Starts from a given value instead of the target's present one.</summary>
     public Tween From(float value) => From(new Vector4(value));
 
     public Tween From(Vector4 value) => Change((ref Track track) => (track.Start, track.HasStart) = (value, true));
 
-    /// <summary>Runs on though the game's time stands still or is scaled.</summary>
+    /// <summary>Uses real time, so that the tween continues while the game is paused or slowed down.</summary>
     public Tween Unscaled() => Change((ref Track track) => track.Unscaled = true);
 
-    /// <summary>Called when the movement has come to its end, not when it is stopped before.</summary>
+    /// <summary>Adds a call for when the tween has finished, but not when it is stopped before.</summary>
     public Tween Then(Action action) => Change((ref Track track) => track.Done += action);
 
-    /// <summary>Called once in any case: at the end, when stopped, replaced or when the target is gone.</summary>
+    /// <summary>Adds a call that comes exactly once: when the tween finishes, is stopped or replaced, or loses its target.</summary>
     public Tween Finally(Action action) => Change((ref Track track) => track.Over += action);
 
-    /// <summary>Leaves the target where it is.</summary>
+    /// <summary>Stops the tween and leaves the target where it is.</summary>
     public void Stop() => system?.Stop(slot, version);
 
     internal ref Track Track => ref system!.At(slot, version);
@@ -57,7 +60,7 @@ struct Track
 {
     internal object? Target;
 
-    /// <summary>With whom the tween ends, when that isn't the target.</summary>
+    /// <summary>The object with which the tween ends, if that isn't the target.</summary>
     internal Lifecycle? Owner;
 
     internal Channel Channel;
@@ -67,13 +70,13 @@ struct Track
     internal float Duration, Delay, Time;
     internal int Loops, Version;
 
-    /// <summary>How many were made before this one, and in which frame it began.</summary>
+    /// <summary>The number of tweens created before this one, and the frame in which it began.</summary>
     internal long Number, BeganIn;
 
     internal bool Back, Relative, HasStart, Started, Unscaled, InSequence;
     internal Action? Done, Over;
 
-    /// <summary>Whose tween it is.</summary>
+    /// <summary>The object with which the tween pauses and ends.</summary>
     readonly internal object? Mover => Owner ?? Target;
 
     readonly internal bool IsOrphan => Mover is Lifecycle { IsDestroyed: true };
@@ -90,7 +93,7 @@ struct Track
         if (Relative) End += Start;
     }
 
-    /// <summary>Puts the target where it belongs so many seconds after the start.</summary>
+    /// <summary>Sets the target to its value at a time, in seconds, after the start.</summary>
     internal readonly void Apply(float time)
     {
         float t = 1;

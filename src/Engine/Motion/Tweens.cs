@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>All running tweens, as structs in an array that only grows: a frame makes no garbage.</summary>
+/// <summary>All running tweens. They are structs in an array that only grows, so that frames allocate no memory.</summary>
 public sealed class Tweens
 {
     Track[] tracks = new Track[256];
@@ -29,7 +29,10 @@ public sealed class Tweens
 
     internal void Start(Sequence sequence) => sequences.Add(sequence);
 
-    /// <summary>Stops everything that moves this target, without its completion; sequences that move it go as a whole.</summary>
+    /// <summary>
+    /// Stops all tweens of an object, without calling their <see cref="Tween.Then"/> actions. Sequences that animate it are stopped as a
+    /// whole.
+    /// </summary>
     public void StopAll(object target)
     {
         for (int i = 0; i < used; i++)
@@ -84,7 +87,7 @@ public sealed class Tweens
                 track.BeganIn = frame;
                 Replace(slot);
             }
-            // Whoever was replaced may have stopped this one too, or started so many that the array has moved.
+            // A callback of the replaced tween may have stopped this one, or started so many that the array was reallocated.
             if (!Holds(slot, version)) return;
             track = ref tracks[slot];
             track.Apply(track.Time - track.Delay);
@@ -95,12 +98,15 @@ public sealed class Tweens
             Stop(slot, version);
             return;
         }
-        // The target's setter may have run anything, too.
+        // The target's setter may have done the same.
         track = ref tracks[slot];
         if (Holds(slot, version) && track.Time - track.Delay >= track.Length) End(slot, complete: true);
     }
 
-    /// <summary>Of tweens of the same numbers the one that begins later wins; of those that begin in one frame, the one that was made later.</summary>
+    /// <summary>
+    /// Ends the other tweens of the same property. The one that begins later wins; if both begin in the same frame, the one that was
+    /// created later.
+    /// </summary>
     void Replace(int slot)
     {
         var (target, channel, axes, number) = (tracks[slot].Target, tracks[slot].Channel, tracks[slot].Axes, tracks[slot].Number);
@@ -136,7 +142,7 @@ public sealed class Tweens
         return ref tracks[slot];
     }
 
-    /// <summary>From now on a sequence moves this tween and ends it.</summary>
+    /// <summary>Hands the tween over to a sequence, which moves and ends it from now on.</summary>
     internal void Adopt(int slot, int version) => At(slot, version).InSequence = true;
 
     internal void Stop(int slot, int version)

@@ -3,19 +3,22 @@ using Jitter2.Dynamics;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Gives its node weight: it falls, rolls, pushes others and moves the node along. A node that somebody else moves
-/// takes the body with it; make the body <see cref="Kinematic"/> before carrying it by hand or tween. Its solid keeps
-/// its size whatever the node's scale. While it is kinematic or not live it has no speed and can't be pushed.
+/// Makes its node a rigid body, which falls, rolls and pushes others. If other code moves the node, the body follows. Set
+/// <see cref="Kinematic"/> before moving it by hand or with a tween. The size of its solid doesn't depend on the node's scale. While it is
+/// kinematic or not live, it has no speed and can't be pushed.
 /// </summary>
 public sealed class Body(Solid solid) : Component
 {
-    /// <summary>Steps too small to be seen aren't shown, so that a heap that hardly stirs makes the same picture again.</summary>
+    /// <summary>Movements too small to be seen aren't shown, so that the picture of a heap that hardly moves stays the same.</summary>
     const float LeastMove = 0.001f, LeastTurn = 1e-6f;
 
-    /// <summary>0 is ice, 1 is rubber.</summary>
+    /// <summary>From 0 for ice to 1 for rubber.</summary>
     const float Friction = 0.4f;
 
-    /// <summary>From this speed on it looks ahead, or it could be deep inside a wall after one step. Too dear for all.</summary>
+    /// <summary>
+    /// The speed, in units per second, from which continuous collision detection is used. Without it, a fast body could be deep inside a
+    /// wall after one step. It is too expensive for all bodies.
+    /// </summary>
     const float Fast = 20;
 
     RigidBody? rigid;
@@ -23,28 +26,28 @@ public sealed class Body(Solid solid) : Component
     Quaternion turnedBefore, shownRotation;
     Matrix4x4 shown;
 
-    /// <summary>Nothing but its node moves it: for walls, and for things that are carried.</summary>
+    /// <summary>Whether only its node moves it: for walls, and for things that are carried.</summary>
     public bool Kinematic { get; set => Set(ref field, value); }
 
     public bool Gravity { get; set => Set(ref field, value); } = true;
 
-    /// <summary>Off: it touches nothing and no cast finds it.</summary>
+    /// <summary>Whether it collides with others and can be hit by casts.</summary>
     public bool Collides { get; set => Set(ref field, value); } = true;
 
-    /// <summary>Directions in which it can't move, though it still turns.</summary>
+    /// <summary>The axes along which it can't move. It still rotates.</summary>
     public Axes Frozen { get; set => Set(ref field, value); }
 
-    /// <summary>The part of its speed and spin it loses in a second by itself.</summary>
+    /// <summary>The fraction of its speed and spin that it loses per second.</summary>
     public float Damping { get; set => Set(ref field, value); } = 0.25f;
 
-    /// <summary>In units a second.</summary>
+    /// <summary>In units per second.</summary>
     public Vector3 Velocity
     {
         get => rigid is null ? default : rigid.Velocity;
         set => Loose?.Velocity = value;
     }
 
-    /// <summary>The axis it turns around, as long as the speed in radians a second.</summary>
+    /// <summary>The angular velocity: its direction is the axis, and its length the speed in radians per second.</summary>
     public Vector3 Spin
     {
         get => rigid is null ? default : rigid.AngularVelocity;
@@ -55,7 +58,7 @@ public sealed class Body(Solid solid) : Component
 
     public bool IsAsleep => rigid is not { IsActive: true };
 
-    /// <summary>A force that lasts for one physics step.</summary>
+    /// <summary>Applies a force for one physics step.</summary>
     public void Push(Vector3 force) => Loose?.ApplyImpulse(force * Clock.Step);
 
     protected override void OnEnabled()
@@ -97,7 +100,7 @@ public sealed class Body(Solid solid) : Component
         rigid.EnableCcd = Velocity.LengthSquared() > Fast * Fast;
     }
 
-    /// <summary>Puts the node where the body is between its last two steps.</summary>
+    /// <summary>Moves the node to the body's place between its last two steps.</summary>
     internal void Show(float fraction)
     {
         FollowNode();

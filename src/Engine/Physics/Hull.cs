@@ -4,8 +4,8 @@ using System.Runtime.Intrinsics;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The hull around some points, swollen by a radius. Collisions ask it for its farthest point many thousand times a
-/// step, so eight points are looked at together.
+/// The convex hull of some points, expanded by a radius. Collision detection asks for its farthest point many thousand times a step, so
+/// eight points are compared at once.
 /// </summary>
 sealed class Hull
 {

@@ -9,19 +9,19 @@ using Jitter2.Dynamics;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Where the <see cref="Body"/>s of a game fall and lie. The same start gives the same heap. What lies still falls
-/// asleep and costs next to nothing until something near it moves, comes or goes.
+/// Simulates the <see cref="Body"/>s of a game. The same start always gives the same heap. Bodies at rest fall asleep and cost next to
+/// nothing until something near them moves, appears or disappears.
 /// </summary>
 public sealed class PhysicsWorld : IDisposable
 {
     const int ManyMoving = 60;
 
-    /// <summary>The library has one set of threads for all worlds, and no guard of its own.</summary>
+    /// <summary>Guards the physics library's threads, which all worlds share.</summary>
     static readonly Lock workers = new();
 
     static Task? warmup;
 
-    // Two half steps settle a heap sooner than one step with twice the solver's rounds.
+    // Two substeps settle a heap sooner than one step with twice the solver iterations.
     readonly World world = new()
     {
         SolveMode = SolveMode.Deterministic, SubstepCount = 2, SolverIterations = (4, 2), Gravity = new(0, -25, 0),
@@ -38,7 +38,7 @@ public sealed class PhysicsWorld : IDisposable
 
     internal PhysicsWorld()
     {
-        // Casts keep every hit and refuse it, so that the search goes on to the next.
+        // The callbacks store every hit and reject it, so that the search continues.
         canRayHit = IsWanted;
         canBallHit = IsWanted;
         keepRayHit = hit => Keep(hit.Entity!, castFrom + castAlong * hit.Lambda, hit.Normal, hit.Lambda);
@@ -50,8 +50,8 @@ public sealed class PhysicsWorld : IDisposable
     public bool AllAsleep => world.RigidBodies.ActiveCount == 0;
 
     /// <summary>
-    /// Everything on the given layers that a ray meets, or a ball when a radius is given, nearest first. The answer is
-    /// good until the next cast: <c>if (physics.Cast(from, along, layers) is [var hit, ..]) …</c>
+    /// Returns everything on the given layers that a ray hits, nearest first. With a radius, a sphere is cast instead. The result is valid
+    /// until the next cast: <c>if (physics.Cast(from, along, layers) is [var hit, ..]) …</c>
     /// </summary>
     public ReadOnlySpan<Hit> Cast(Vector3 from, Vector3 along, uint layers, float radius = 0)
     {
@@ -66,8 +66,7 @@ public sealed class PhysicsWorld : IDisposable
     public void Dispose() => world.Dispose();
 
     /// <summary>
-    /// Lets a few things fall in a world of their own, on another thread, so that the code is compiled when the first real
-    /// heap falls.
+    /// Simulates a few falling bodies in a separate world on another thread, so that the code is compiled before the first real heap falls.
     /// </summary>
     public static Task WarmUp() => warmup ??= Task.Run(() =>
     {
@@ -100,7 +99,8 @@ public sealed class PhysicsWorld : IDisposable
         world.Remove(rigid);
     }
 
-    /// <param name="quickly">Uses several threads when much is moving. The outcome is the same, only the whole machine has more to do.</param>
+    /// <param name="quickly">Whether to use several threads when many bodies move. The result is the same, but the other processors get
+    /// more to do.</param>
     internal void Step(bool quickly = false)
     {
         foreach (var body in Bodies) body.BeginStep();
@@ -115,7 +115,7 @@ public sealed class PhysicsWorld : IDisposable
         }
     }
 
-    /// <summary>Moves the nodes to where their bodies are at this moment between two steps.</summary>
+    /// <summary>Moves the nodes to the places of their bodies between the last two steps.</summary>
     internal void Show(float fraction)
     {
         foreach (var body in Bodies) body.Show(fraction);
@@ -132,5 +132,5 @@ public sealed class PhysicsWorld : IDisposable
     static Body BodyOf(IDynamicTreeProxy proxy) => (Body)((RigidBodyShape)proxy).RigidBody!.Tag!;
 }
 
-/// <summary>What a cast met. One that starts inside a body meets it there, with no normal.</summary>
+/// <summary>A body that was hit by a cast. A cast that starts inside a body hits it at the start, with no normal.</summary>
 public readonly record struct Hit(Body Body, Vector3 Point, Vector3 Normal, float Distance);

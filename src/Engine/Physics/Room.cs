@@ -1,31 +1,29 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A closed room with thick walls, given by its inside from the lowest to the highest corner, seen from this node.
-/// Nothing gets out; what is put outside all the same is brought back and logged.
+/// A closed room with thick walls. Its inside is given by the lowest and the highest corner, in this node's coordinates. Bodies can't leave
+/// it; any that are outside all the same are moved back, with a warning in the log.
 /// </summary>
 public sealed class Room : Node
 {
-    /// <summary>Thicker than the way of the fastest body in a step.</summary>
+    /// <summary>More than the fastest body moves in one step.</summary>
     const float Thickness = 5;
 
-    /// <summary>What has run into a wall no deeper than this is pushed out by the wall itself.</summary>
+    /// <summary>A body no deeper inside a wall than this is pushed out by the physics library.</summary>
     const float Dent = 0.5f;
 
     readonly float lean;
     Vector3 low, high;
 
-    /// <param name="lean">
-    /// How far near and far wall come toward the viewer with each unit of height. Walls that lean as a camera looks down are
-    /// seen as lines, and what is piled up inside stays within them on the screen too.
-    /// </param>
+    /// <param name="lean">How far the near and the far wall lean toward the viewer, in units per unit of height. Walls that lean along the
+    /// camera's line of sight look like lines, and a high heap stays within them on the screen.</param>
     public Room(Vector3 low, Vector3 high, float lean = 0) : base("Room")
     {
         this.lean = lean;
         Fit(low, high);
     }
 
-    /// <summary>Moves the walls.</summary>
+    /// <summary>Moves the walls to a new size.</summary>
     public void Fit(Vector3 low, Vector3 high)
     {
         (this.low, this.high) = (low, high);
@@ -50,7 +48,7 @@ public sealed class Room : Node
         }
     }
 
-    /// <summary>Moves a point as the walls lean at its height, or back.</summary>
+    /// <summary>Shifts a point by as much as the walls lean at its height; with a direction of -1, back.</summary>
     Vector3 Lean(Vector3 point, int direction) => point with { Z = point.Z + direction * lean * (point.Y - low.Y) };
 
     protected override void OnFixedUpdate()

@@ -4,8 +4,8 @@ using Jitter2.LinearMath;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The hull a <see cref="Body"/> collides with. Always convex: a ring is closed, a banana's hollow is filled.
-/// Make one for each model and size; all copies share it.
+/// The collision shape of a <see cref="Body"/>. It is always convex: the hole of a ring and the hollow of a banana are filled. Create one
+/// per model and size, and share it among all copies.
 /// </summary>
 public sealed class Solid
 {
@@ -30,10 +30,10 @@ public sealed class Solid
         Inertia = original.Inertia * (scale * scale);
     }
 
-    /// <summary>The centre of its weight, seen from the model's origin.</summary>
+    /// <summary>The centre of mass, relative to the model's origin.</summary>
     public Vector3 Centre { get; }
 
-    /// <summary>For a mass of 1, as every body has.</summary>
+    /// <summary>The inertia for a mass of 1, which every body has.</summary>
     internal JSymmetricMatrix Inertia { get; }
 
     public static Solid Ball(float radius) => new([Vector3.Zero], radius);
@@ -46,7 +46,10 @@ public sealed class Solid
         return new(points, 0);
     }
 
-    /// <summary>The hull around some points, such as <see cref="ClayModel.Hull"/>. Collisions cost by the point: keep to a few dozen.</summary>
+    /// <summary>
+    /// The convex hull of some points, such as <see cref="ClayModel.Hull"/>. Use a few dozen at most, because each point makes collisions
+    /// slower.
+    /// </summary>
     public static Solid Around(params ReadOnlySpan<Vector3> points) => new(points.ToArray(), 0);
 
     public Solid Scaled(float scale) => new(this, scale);

@@ -3,9 +3,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Plays effects and one track of music by name. A name may be written as an address, with folders and an ending; only
-/// what stands between them counts. Calls never wait: a sound that was not needed before comes some milliseconds late.
-/// Without a sound card all goes on as if there were one.
+/// Plays sound effects and one track of music by name. Folders and an extension in the name are ignored. In a window, calls don't block: a
+/// sound that hasn't been rendered yet starts some milliseconds late. Without a sound card the game runs the same, but silently.
 /// </summary>
 public sealed class AudioPlayer
 {
@@ -26,7 +25,7 @@ public sealed class AudioPlayer
         music = new(mixer);
     }
 
-    /// <summary>From 0 to 1. At 0 everything goes on unheard.</summary>
+    /// <summary>From 0 to 1. At 0 effects go on without being heard.</summary>
     public float EffectVolume
     {
         get => mixer.EffectVolume;
@@ -39,31 +38,31 @@ public sealed class AudioPlayer
         set => mixer.MusicVolume = value;
     }
 
-    /// <summary>For a track that follows what happens: above 1 it is faster and higher. Another track begins at 1.</summary>
+    /// <summary>The speed of the music, which also changes its pitch. Another track begins at 1 again.</summary>
     public float MusicSpeed
     {
         get => mixer.MusicSpeed;
         set => mixer.MusicSpeed = value;
     }
 
-    /// <summary>Holds effects and music where they are.</summary>
+    /// <summary>Whether effects and music are paused. They go on from where they stopped.</summary>
     public bool Paused
     {
         get => mixer.Paused;
         set => mixer.Paused = value;
     }
 
-    /// <summary>The track that was asked for last.</summary>
+    /// <summary>The name of the track that was requested last.</summary>
     public string? Music { get; private set; }
 
-    /// <summary>The effects that were asked for lately, the newest at the end.</summary>
+    /// <summary>The names of the last effects that were requested, with the newest at the end.</summary>
     public IReadOnlyCollection<string> Played => played;
 
     public bool HasEffects => waiting.Count > 0 || now < effectsEnd;
 
     bool IsHeard => isRecorded || opening is { IsCompleted: true } && SoundCard.IsPlaying;
 
-    /// <summary>Any number may overlap. A <paramref name="pitch"/> of 2 is an octave higher and half as long.</summary>
+    /// <summary>Plays an effect. Any number may overlap. A <paramref name="pitch"/> of 2 is an octave higher and half as long.</summary>
     public void PlayEffect(string name, float volume = 1, float pitch = 1)
     {
         if (Find(name) is not { } sound) return;
@@ -74,7 +73,7 @@ public sealed class AudioPlayer
         StartEffects();
     }
 
-    /// <summary>Renders what will soon be heard, one after another, so that nothing comes late the first time.</summary>
+    /// <summary>Renders sounds that are needed soon, one after another, so that they aren't late the first time.</summary>
     public void Prepare(IReadOnlyList<Sound> soon)
     {
         if (opening is null) return;
@@ -91,7 +90,7 @@ public sealed class AudioPlayer
         mixer.StopEffects();
     }
 
-    /// <summary>Loops a track until another one is asked for. The one that is playing goes on undisturbed.</summary>
+    /// <summary>Loops a track until another one is requested. If it is playing already, it goes on without interruption.</summary>
     public void PlayMusic(string name)
     {
         if (Find(name) is not { } track) return;
@@ -100,7 +99,7 @@ public sealed class AudioPlayer
         music.Play(track);
     }
 
-    /// <summary>Once a frame: starts what has been rendered in the meantime.</summary>
+    /// <summary>Called once per frame. Starts sounds that have been rendered in the meantime.</summary>
     public void Update(float seconds)
     {
         if (!Paused) now += seconds;
@@ -108,17 +107,20 @@ public sealed class AudioPlayer
         if (IsHeard) music.Update();
     }
 
-    /// <summary>For a game without a sound card: from the first call on it plays into these, left and right in turn.</summary>
+    /// <summary>
+    /// Fills a buffer with the sound that follows, left and right alternating, for a game without a sound card. Sounds are mixed only from
+    /// the first call on.
+    /// </summary>
     public void Record(Span<float> output)
     {
         isRecorded = true;
         mixer.Play(output);
     }
 
-    /// <summary>The game can be heard from now on. Without this it renders only what it needs to know how long effects last.</summary>
+    /// <summary>Opens the sound card. Without it, sounds are rendered only to find out how long they last.</summary>
     internal void Open() => opening = SoundCard.Open(mixer);
 
-    /// <returns>False where a sound server still doesn't answer, which can take half a minute.</returns>
+    /// <returns>False if the sound server still hasn't answered, which can take half a minute.</returns>
     internal bool Close()
     {
         const int patience = 1000;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>A chord by its usual name: C, Am7, F#dim, G/B. Notes are half tones, 60 is the middle c.</summary>
+/// <summary>A chord by its usual name: C, Am7, F#dim, G/B. Notes are counted in semitones, and 60 is middle C.</summary>
 sealed class Chord
 {
     const string Letters = "c d ef g a b";
@@ -24,17 +24,19 @@ sealed class Chord
         tones = kinds[parts[0][letters..]];
     }
 
-    /// <summary>The number of a note such as "c4" (60), "f#5" or "bb3".</summary>
+    /// <summary>Returns the number of a note such as "c4" (60), "f#5" or "bb3".</summary>
     public static int Note(string name)
     {
         int letters = LettersOf(name);
         return ClassOf(name[..letters]) + 12 * (int.Parse(name[letters..]) + 1);
     }
 
-    /// <summary>All tones, each in the octave above a lowest note, so that hands hardly move from chord to chord.</summary>
+    /// <summary>Returns all notes, each in the octave above the lowest one, so that hands hardly move from chord to chord.</summary>
     public int[] Near(int lowest) => [.. tones.Select(tone => Above(lowest, root + tone)).Order()];
 
-    /// <summary>A step of the chord as musicians count them: 1 is its lowest note, 3 the third above the root, 8 the octave.</summary>
+    /// <summary>
+    /// Returns a step of the chord as musicians count them: 1 is its bass note, 3 the third above the root, 8 the octave.
+    /// </summary>
     public int Step(int step, int lowest)
     {
         int from = Above(lowest, root);

@@ -1,8 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>
-/// What a small, soft room answers to a sound: eight delays that feed each other, duller with every round.
-/// </summary>
+/// <summary>The reverb of a small, soft room: eight delays that feed each other and get duller with every round.</summary>
 sealed class Echoes(float seconds)
 {
     static readonly int[] spreads = [113, 331, 557], delays = [1013, 1151, 1289, 1433, 1579, 1723, 1871, 2003];
@@ -14,8 +12,8 @@ sealed class Echoes(float seconds)
     readonly int[] at = new int[delays.Length];
 
     /// <summary>
-    /// Adds the answer to something that may be longer than what was played. The room remembers: a loop can be played to
-    /// it again and again.
+    /// Adds the reverb of a sound to the sums, which may be longer than the sound. The room keeps its state between calls, so a loop can be
+    /// played into it repeatedly.
     /// </summary>
     public void Answer(ReadOnlySpan<float> left, ReadOnlySpan<float> right, float[] sumLeft, float[] sumRight, float volume)
     {
@@ -43,7 +41,7 @@ sealed class Echoes(float seconds)
         }
     }
 
-    /// <summary>Turns one knock into many small ones of the same colour.</summary>
+    /// <summary>An all-pass filter that turns one impulse into many small ones without changing the tone colour.</summary>
     sealed class Spread(int length)
     {
         readonly float[] line = new float[length];

@@ -3,8 +3,8 @@ using System.Threading;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Adds up everything that sounds at the moment. The game starts and stops sounds on its own thread, the sound card
-/// takes the sum on another. Whatever changes does so gradually, as a jump would crack.
+/// Mixes all sounds that are playing. The game starts and stops sounds on its own thread, and the sound card fetches the mix on another.
+/// All changes are gradual, because a jump would be heard as a click.
 /// </summary>
 sealed class Mixer
 {
@@ -21,7 +21,7 @@ sealed class Mixer
 
     public float MusicSpeed { get; set; } = 1;
 
-    /// <summary>Holds everything where it is, to go on from there later.</summary>
+    /// <summary>Whether everything is paused. It continues from the same position later.</summary>
     public bool Paused { get; set; }
 
     public void AddEffect(Sound sound, float volume, float pitch)
@@ -39,7 +39,7 @@ sealed class Mixer
             foreach (var effect in effects) effect.Fade(0, StopSeconds);
     }
 
-    /// <summary>Fades from what is playing to another track, or back to one that hasn't faded away yet.</summary>
+    /// <summary>Cross-fades to another track, or back to one that hasn't faded out yet.</summary>
     public void ChangeTrack(Sound sound)
     {
         lock (gate)
@@ -51,7 +51,7 @@ sealed class Mixer
         }
     }
 
-    /// <summary>Fills the span with left and right in turn.</summary>
+    /// <summary>Fills the buffer, with left and right alternating.</summary>
     public void Play(Span<float> output)
     {
         output.Clear();
@@ -77,20 +77,22 @@ sealed class Mixer
         }
     }
 
-    /// <summary>Music makes room for a fanfare within a tenth of a second and comes back in its own time.</summary>
+    /// <summary>Returns the next volume of the music. It drops within a tenth of a second for a fanfare and comes back slowly.</summary>
     float MakeRoom() => EffectVolume > 0 && effects.Exists(static voice => voice.Sound.Leads)
         ? behind + (Behind - behind) * 0.03f
         : behind + (1 - behind) * 0.003f;
 
     static float Near(float volume, float wanted) => MathF.Abs(wanted - volume) < 0.001f ? wanted : volume + (wanted - volume) * 0.2f;
 
-    /// <summary>When much sounds at once, all of it steps back for a moment instead of being cut off at the top.</summary>
+    /// <summary>
+    /// Lowers the volume of everything for a moment when many sounds come together, because the peaks would be cut off otherwise.
+    /// </summary>
     void Limit(Span<float> part)
     {
         float peak = 0;
         foreach (float sample in part) peak = MathF.Max(peak, MathF.Abs(sample));
         float to = MathF.Min(Ceiling / MathF.Max(peak, Ceiling), Paused ? MathF.Max(gain - 0.1f, 0) : gain + (1 - gain) * 0.02f);
-        // It has stepped back when the first sample comes that would be too loud.
+        // The volume is already low enough when the first sample comes that would be too loud.
         float loudest = Ceiling / gain;
         int length = part.IndexOfAnyExceptInRange(-loudest, loudest);
         if (length < 0) length = part.Length;

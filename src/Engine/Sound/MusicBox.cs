@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>Keeps one track of music going. The latest request wins, however long each takes to render.</summary>
+/// <summary>Keeps one track of music playing. The latest request wins, however long each track takes to render.</summary>
 sealed class MusicBox(Mixer mixer)
 {
     const int RenderedTracks = 3;
@@ -8,7 +8,9 @@ sealed class MusicBox(Mixer mixer)
     readonly List<Sound> rendered = [];
     Sound? playing, wanted;
 
-    /// <summary>Until the new track is ready the old one plays on, and so it does when it is asked for again.</summary>
+    /// <summary>
+    /// Requests a track. The present one plays on until the new one is ready, and isn't interrupted if it is requested again.
+    /// </summary>
     public void Play(Sound track) => wanted = track;
 
     public void Update()
@@ -19,7 +21,7 @@ sealed class MusicBox(Mixer mixer)
         playing = next;
         mixer.ChangeTrack(next);
 
-        // A track takes 5 to 15 MB. The hall's, a level's and that of a place take turns.
+        // A track takes 5 to 15 MB. The ones kept are usually those of the hall, of a level and of one other place.
         rendered.Remove(next);
         rendered.Add(next);
         if (rendered.Count <= RenderedTracks) return;

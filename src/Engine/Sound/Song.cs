@@ -1,10 +1,10 @@
 namespace Tumbletray.Engine;
 
-/// <summary>Gives one note of a pitch in Hertz that is held for some seconds; it may ring on.</summary>
+/// <summary>Plays a note of a pitch in Hertz that is held for some seconds. It may ring on after that.</summary>
 public delegate Tone Instrument(float hz, float seconds);
 
-/// <summary>Somebody in the band: an instrument and where and how it is played.</summary>
-/// <param name="Lowest">The note above which it looks for the tones of a chord, whatever the key; drums have none.</param>
+/// <summary>A player in the band: an instrument, and where and how it is played.</summary>
+/// <param name="Lowest">The note above which the tones of a chord are played, whatever the key; null for drums.</param>
 public sealed record Musician(Instrument Instrument, string? Lowest = null)
 {
     public float Volume { get; init; } = 1;
@@ -12,25 +12,25 @@ public sealed record Musician(Instrument Instrument, string? Lowest = null)
     /// <summary>From -1 (left) to 1 (right).</summary>
     public float Side { get; init; }
 
-    /// <summary>How much the room answers.</summary>
+    /// <summary>The strength of the reverb.</summary>
     public float Room { get; init; } = 0.25f;
 
-    /// <summary>Seconds between the notes of a chord.</summary>
+    /// <summary>The seconds between the notes of a chord.</summary>
     public float Strum { get; init; }
 }
 
 /// <summary>
-/// Music that loops without a seam. It is written in sections: a line of chords and a line for each musician. Bars are
-/// divided by |, what stands in a bar shares its time evenly, and a line that is shorter than its section starts again.
+/// Music that loops without a gap. It is written in sections, with a line of chords and a line for each musician. Bars are separated
+/// by |, and the signs in a bar share its time evenly. A line that is shorter than its section starts again.
 /// <code>
 /// e5 f#4 bb3   a note            x         the whole chord
-/// 1 3 5 7 8    a step above the  i m a o   its tones from low to high as the fingers
-///              chord's root                find them, o is i an octave higher
-/// -            holds on          .         silence
+/// 1 3 5 7 8    a step above the  i m a o   single notes of the chord from low to high,
+///              chord's root                as fingers pick them; o is i an octave higher
+/// -            holds the note    .         silence
 /// ! and ?      after a note: louder, softer
 /// </code>
 /// </summary>
-/// <param name="key">Half tones by which it sounds higher than it is written.</param>
+/// <param name="key">The number of semitones by which the song sounds higher than it is written.</param>
 public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 0)
 {
     const float RoomSeconds = 1.6f;
@@ -62,7 +62,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
             var (musician, seconds) = (note.Musician, note.Beats * beat);
             if (!played.TryGetValue((musician.Instrument, note.Pitch, seconds), out var tone))
                 played[(musician.Instrument, note.Pitch, seconds)] = tone = musician.Instrument(Tone.Hz(note.Pitch), seconds);
-            // Nobody plays like a clock.
+            // Small random differences, because nobody plays like a clock.
             float late = note.Late + random.NextSingle() * 0.008f, volume = musician.Volume * note.Volume * (0.92f + 0.16f * random.NextSingle());
             int at = (int)((Swung(note.At) * beat + late) * Tone.Rate);
             var (toRight, toLeft) = MathF.SinCos((musician.Side + 1) * MathF.PI / 4);
@@ -70,7 +70,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
             AddTo(right, roomRight, tone.Right, at, volume * toRight, musician.Room);
         }
 
-        // The end of the loop sounds on in the room when the loop begins again.
+        // The reverb of the loop's end goes on when the loop begins again.
         var room = new Echoes(RoomSeconds);
         int tail = Math.Min(length, (int)(RoomSeconds * Tone.Rate));
         room.Answer(roomLeft.AsSpan(^tail), roomRight.AsSpan(^tail), new float[tail], new float[tail], 0);
@@ -116,7 +116,7 @@ public sealed class Song(float tempo, int beats = 4, float swing = 0, int key = 
         _ => [char.IsDigit(sign[0]) ? chord.Step(int.Parse(sign), lowest) : Chord.Note(sign)],
     };
 
-    /// <summary>Swing holds back whatever lies between the beats; 0.33 makes triplets of eighths.</summary>
+    /// <summary>Delays notes between the beats. A swing of 0.33 makes triplets of eighths.</summary>
     float Swung(float at)
     {
         float whole = MathF.Floor(at), part = at - whole;

@@ -4,8 +4,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A sound as the game plays it, rendered from its recipe when it is first needed. All sounds come out equally loud;
-/// <paramref name="volume"/> says how much one stands out from the others.
+/// A sound as the game plays it, rendered from its recipe when it is first needed. All sounds get the same loudness;
+/// <paramref name="volume"/> makes one louder or softer than the others.
 /// </summary>
 public sealed class Sound(Func<Tone> recipe, float volume = 1)
 {
@@ -14,33 +14,37 @@ public sealed class Sound(Func<Tone> recipe, float volume = 1)
     Task<short[]>? rendering;
     int turn;
 
-    /// <summary>Its end leads into its beginning again.</summary>
+    /// <summary>Whether it continues at its beginning when it has ended.</summary>
     public bool Loops { get; init; }
 
-    /// <summary>Half tones by which it is played higher or lower, one after the other: what comes a hundred times mustn't sound the same.</summary>
+    /// <summary>
+    /// The semitones by which it is played higher or lower, one after the other, so that a frequent sound doesn't get dull.
+    /// </summary>
     public IReadOnlyList<int> Turns { get; init; } = [0];
 
-    /// <summary>Music steps back while it lasts.</summary>
+    /// <summary>Whether the music gets softer while it plays.</summary>
     public bool Leads { get; init; }
 
-    /// <summary>Where a loop was left. It goes on from there, or one would only ever hear its beginning.</summary>
+    /// <summary>
+    /// The position at which a loop was last stopped. It goes on from there, because players would otherwise only ever hear its beginning.
+    /// </summary>
     internal double LeftAt { get; set; }
 
-    /// <summary>Left and right in turn, 44100 times a second. Whoever asks first waits for the rendering.</summary>
+    /// <summary>The samples, left and right alternating, 44100 per second. The first access waits for the rendering.</summary>
     public ReadOnlySpan<short> Samples => Rendering.Result;
 
     public float Seconds => Samples.Length / 2f / Tone.Rate;
 
     /// <summary>
-    /// Begins at the first call, on a thread of its own: the pool may be busy for long, and a click can't wait. Should two
-    /// games begin at once, both results are good.
+    /// Begins on first access, on a thread of its own: the thread pool may be busy for long, and a click can't wait. If two games begin it
+    /// at once, both results are valid.
     /// </summary>
     internal Task<short[]> Rendering => rendering ??= Task.Factory.StartNew(
         RenderOrLog, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
     internal float NextPitch() => MathF.Pow(2, Turns[turn++ % Turns.Count] / 12f);
 
-    /// <summary>Gives the memory back; the next use renders anew.</summary>
+    /// <summary>Frees the samples. The next use renders them again.</summary>
     public void Forget() => rendering = null;
 
     short[] RenderOrLog()

@@ -7,18 +7,20 @@ using static SDL.SDL3;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The machine's way to be heard. It asks a mixer for more whenever it runs short, on a thread of its own, so slow
-/// frames can't be heard. A machine without any is no fault; the game is silent then.
+/// The machine's sound output. It fetches sound from a mixer on a thread of its own, so that slow frames can't be heard. A machine without
+/// sound output isn't an error; the game is silent then.
 /// </summary>
 static unsafe class SoundCard
 {
     static Mixer? mixer;
     static SDL_AudioStream* stream;
 
-    /// <summary>True while somebody takes what the mixer plays.</summary>
+    /// <summary>Whether the sound output is open.</summary>
     public static bool IsPlaying => stream is not null;
 
-    /// <summary>Opening may take a while where a sound server has to start first. The window has to be open already.</summary>
+    /// <summary>
+    /// Opens the sound output. That may take a while if a sound server has to start first. The window has to be open already.
+    /// </summary>
     public static Task Open(Mixer source) => Task.Run(() => Guarded.Run("sound", () => Start(source)));
 
     public static void Close()
@@ -31,7 +33,7 @@ static unsafe class SoundCard
     static void Start(Mixer source)
     {
         SilenceDriver();
-        // Some ten milliseconds, so that a click is heard when it is seen.
+        // A buffer of about ten milliseconds, so that a click is heard when it is seen.
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "512"u8);
         mixer = source;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Tone.Rate };
@@ -53,7 +55,9 @@ static unsafe class SoundCard
         }
     }
 
-    /// <summary>Without a sound card the driver fills the terminal with complaints; one line in our log is enough.</summary>
+    /// <summary>
+    /// Suppresses the driver's messages. Without a sound card it fills the terminal with them, and one line in the log is enough.
+    /// </summary>
     static void SilenceDriver()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint driver)

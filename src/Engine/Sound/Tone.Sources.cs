@@ -7,7 +7,9 @@ public sealed partial class Tone
     /// <summary>A sine that slides from one pitch to another.</summary>
     public static Tone Sine(float from, float to, float seconds) => Wave(from, to, seconds, 1);
 
-    /// <summary>An even tone that slides between two pitches; the levels are those of the basic tone and its overtones.</summary>
+    /// <summary>
+    /// An even tone that slides between two pitches. <paramref name="overtones"/> are the levels of the basic tone and its overtones.
+    /// </summary>
     public static Tone Wave(float from, float to, float seconds, params ReadOnlySpan<float> overtones)
     {
         float[] result = new float[Samples(seconds)];
@@ -16,7 +18,7 @@ public sealed partial class Tone
         for (int i = 0; i < result.Length; i++)
         {
             var (sine, cosine) = MathF.SinCos((float)phase);
-            // Each overtone follows from the two below it.
+            // Each overtone is calculated from the two below it.
             float below = 0, current = sine, sum = 0;
             for (int k = 0; k < audible; k++)
             {
@@ -30,7 +32,7 @@ public sealed partial class Tone
         return new(result);
     }
 
-    /// <summary>White noise, to be filtered. Another seed gives another one.</summary>
+    /// <summary>White noise, to be filtered. Another seed gives another noise.</summary>
     public static Tone Noise(float seconds, int seed = 1)
     {
         float[] result = new float[Samples(seconds)];
@@ -46,8 +48,8 @@ public sealed partial class Tone
     }
 
     /// <summary>
-    /// A solid thing that is hit: some pure tones that die away one by one. Ratios are to the pitch, the fading time of
-    /// each is in seconds. Wood has few and short ones, glass and metal many and long ones.
+    /// A solid object that is hit: some pure tones that fade one by one. Ratios are relative to the pitch, and fades are in seconds. Wood
+    /// has few and short tones, glass and metal have many and long ones.
     /// </summary>
     public static Tone Struck(float hz, params ReadOnlySpan<(float Ratio, float Level, float Fade)> modes)
     {
@@ -70,11 +72,12 @@ public sealed partial class Tone
         return new(result);
     }
 
-    /// <summary>A plucked string; <paramref name="soft"/> goes from 0 (steel and a nail) to 1 (nylon and a thumb).</summary>
+    /// <summary>A plucked string. <paramref name="soft"/> goes from 0 (steel string, fingernail) to 1 (nylon string, thumb).</summary>
     public static Tone Pluck(float hz, float seconds, float soft = 0.5f)
     {
         float[] result = new float[Samples(seconds)];
-        // The wave runs round a loop that is one period long: a delay, a filter that dulls, and an all-pass for the rest.
+        // The wave runs around a loop that is one period long: a delay, a low-pass filter, and an all-pass filter for the fraction of a
+        // sample.
         float dull = 0.1f + 0.4f * soft, period = Rate / hz - DelayOf(dull, hz);
         int delay = (int)(period - 0.3f);
         float rest = period - delay, bend = (1 - rest) / (1 + rest), loss = MathF.Exp(-6.9f / (seconds * hz));
@@ -82,7 +85,7 @@ public sealed partial class Tone
         float[] scratch = Noise((delay + 1f) / Rate).left;
         for (int i = 0; i < delay; i++)
         {
-            // The finger lifts the string at a fifth of its length and lets go; it starts where the wave crosses zero.
+            // The finger lifts the string at a fifth of its length and lets go. The loop starts where the wave crosses zero.
             float along = ((float)i / delay + 0.1f) % 1, lifted = along < 0.2f ? along / 0.2f : (1 - along) / 0.8f;
             loop[i] = lifted - 0.5f + scratch[i] * (1 - soft) * 0.5f * MathF.Sin(i * MathF.PI / delay);
         }
@@ -99,7 +102,7 @@ public sealed partial class Tone
         }
         return new(result);
 
-        // How many samples a one-pole filter holds back a tone.
+        // Returns by how many samples a one-pole filter delays a tone.
         static float DelayOf(float keep, float hz)
         {
             var (sine, cosine) = MathF.SinCos(hz * MathF.Tau / Rate);

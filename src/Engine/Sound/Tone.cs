@@ -1,10 +1,10 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A piece of sound in the making. A recipe takes sources (<see cref="Sine(float, float)"/>, <see cref="Noise"/>,
-/// <see cref="Struck"/>, <see cref="Pluck"/> ...), shapes each one and puts them together with +, * and
-/// <see cref="After"/>. Every step gives a new tone and leaves the old one alone. Times are in seconds, pitches in
-/// Hertz; levels don't matter in the end, as <see cref="Sound"/> brings everything to the same loudness.
+/// A piece of sound in the making. A recipe takes sources (<see cref="Sine(float, float)"/>, <see cref="Noise"/>, <see cref="Struck"/>,
+/// <see cref="Pluck"/> ...), shapes each one and combines them with +, * and <see cref="After"/>. Every step returns a new tone and doesn't
+/// change the old one. Times are in seconds, pitches in Hertz. Levels don't matter in the end, because <see cref="Sound"/> brings
+/// everything to the same loudness.
 /// </summary>
 public sealed partial class Tone
 {
@@ -14,7 +14,7 @@ public sealed partial class Tone
 
     Tone(float[] both) : this(both, both) { }
 
-    /// <summary>The same array on both sides makes a tone in the middle, which costs half the work.</summary>
+    /// <summary>Creates a tone from its samples. The same array for both sides makes a mono tone, which costs half the work.</summary>
     public Tone(float[] left, float[] right) => (this.left, this.right) = (left, right);
 
     public ReadOnlySpan<float> Left => left;
@@ -32,7 +32,7 @@ public sealed partial class Tone
         return result;
     });
 
-    /// <summary>Many pieces at once, each from its own moment on.</summary>
+    /// <summary>Mixes many tones, each from its own time on.</summary>
     public static Tone Mix(IReadOnlyCollection<(float At, Tone Tone)> pieces)
     {
         int length = pieces.Max(piece => Samples(piece.At) + piece.Tone.left.Length);
@@ -46,13 +46,11 @@ public sealed partial class Tone
         return new(left, right);
     }
 
-    /// <summary>Pieces that follow each other at an even pace.</summary>
+    /// <summary>Plays tones one after the other at an even pace.</summary>
     public static Tone Row(int count, float every, Func<int, Tone> piece) =>
         Mix([.. Enumerable.Range(0, count).Select(i => (i * every, piece(i)))]);
 
-    /// <summary>
-    /// Pieces that fall irregularly over some time, as drops and coins do: each as loud and as far to a side as it happens.
-    /// </summary>
+    /// <summary>Plays tones at irregular times, such as drops or coins, each with a random volume and side.</summary>
     public static Tone Scatter(int count, float seconds, Func<Random, Tone> piece)
     {
         var random = new Random(count);
@@ -61,10 +59,10 @@ public sealed partial class Tone
             (piece(random) * (0.3f + 0.7f * random.NextSingle())).Pan(random.NextSingle() * 1.4f - 0.7f)))]);
     }
 
-    /// <summary>The same, later.</summary>
+    /// <summary>Delays the tone.</summary>
     public Tone After(float seconds) => Mix([(seconds, this)]);
 
-    /// <summary>Starts at once and dies away: after <paramref name="fade"/> seconds nothing is left to hear.</summary>
+    /// <summary>Starts at once and fades out. After <paramref name="fade"/> seconds nothing is audible any more.</summary>
     public Tone Strike(float fade, float attack = 0.002f)
     {
         float loss = MathF.Exp(-6.9f / (fade * Rate)), rise = 1 / (attack * Rate);
@@ -77,7 +75,7 @@ public sealed partial class Tone
         });
     }
 
-    /// <summary>Comes and goes softly.</summary>
+    /// <summary>Fades in and out softly.</summary>
     public Tone Swell(float rise, float fall)
     {
         return Each(side =>
@@ -91,13 +89,13 @@ public sealed partial class Tone
         static float Soft(float t) => t >= 1 ? 1 : 0.5f - 0.5f * MathF.Cos(t * MathF.PI);
     }
 
-    /// <summary>Takes the highs away. With a second pitch the filter moves there; a high <paramref name="ring"/> whistles.</summary>
+    /// <summary>Removes high frequencies. With a second pitch the filter moves there; a high <paramref name="ring"/> whistles.</summary>
     public Tone LowPass(float hz, float? to = null, float ring = 0.7f) => Filter(hz, to ?? hz, ring, low: 1);
 
-    /// <summary>Leaves what lies around a pitch, the less the more it rings.</summary>
+    /// <summary>Keeps the frequencies around a pitch. The higher <paramref name="ring"/> is, the fewer are left.</summary>
     public Tone BandPass(float hz, float? to = null, float ring = 1) => Filter(hz, to ?? hz, ring, middle: 1);
 
-    /// <summary>Presses loud parts down, which makes a tone warmer and fuller.</summary>
+    /// <summary>Compresses loud parts, which makes a tone warmer and fuller.</summary>
     public Tone Drive(float amount) => Each(side =>
     {
         float[] result = new float[side.Length];
@@ -109,7 +107,7 @@ public sealed partial class Tone
         return result;
     });
 
-    /// <summary>Plays it faster or slower from moment to moment: 2 is twice as fast and an octave higher.</summary>
+    /// <summary>Changes the speed over time: 2 is twice as fast and an octave higher.</summary>
     public Tone Speed(Func<float, float> speed) => Each(side =>
     {
         var result = new List<float>(side.Length);
@@ -121,18 +119,18 @@ public sealed partial class Tone
         return [.. result];
     });
 
-    /// <summary>Lets the pitch swing by some semitones, <paramref name="hz"/> times a second.</summary>
+    /// <summary>Varies the pitch by some semitones, <paramref name="hz"/> times per second.</summary>
     public Tone Vibrato(float hz, float semitones) =>
         Speed(t => 1 + semitones * 0.0595f * MathF.Sin(t * hz * MathF.Tau) * MathF.Min(1, t * 3));
 
-    /// <summary>Moves it to a side: -1 is left, 1 is right.</summary>
+    /// <summary>Moves the tone to a side: -1 is left, 1 is right.</summary>
     public Tone Pan(float side)
     {
         var (toRight, toLeft) = MathF.SinCos((side + 1) * MathF.PI / 4);
         return new((this * (toLeft * MathF.Sqrt(2))).left, (this * (toRight * MathF.Sqrt(2))).right);
     }
 
-    /// <summary>Puts it into a room that answers for some seconds.</summary>
+    /// <summary>Adds the reverb of a room, which lasts for some seconds.</summary>
     public Tone Room(float volume, float seconds)
     {
         float[] sumLeft = new float[left.Length + Samples(seconds)], sumRight = new float[sumLeft.Length];
@@ -143,13 +141,13 @@ public sealed partial class Tone
     }
 
     /// <summary>
-    /// How strong it is to the ear, which hears lows less and highs more: the mean of all moments that count beside the
-    /// loudest one. A moment is a fifth of a second.
+    /// Returns the loudness as the ear perceives it, which hears low tones less and high ones more. It is the mean over all moments that
+    /// aren't much softer than the loudest one; a moment is a fifth of a second.
     /// </summary>
     public float Loudness()
     {
         const int Hop = Rate / 20, Moment = 4;
-        const float Deep = 0.006f, High = 0.2f; // the filters' shares for 40 and 1500 Hz
+        const float Deep = 0.006f, High = 0.2f; // filter coefficients for 40 and 1500 Hz
         double[] energy = new double[left.Length / Hop + Moment];
         foreach (float[] side in new[] { left, right })
         {
@@ -167,7 +165,7 @@ public sealed partial class Tone
         return (float)Math.Sqrt(moments.Where(moment => moment >= least).Average());
     }
 
-    /// <summary>The pitch of a note: 60 is the middle c, 12 make an octave.</summary>
+    /// <summary>Returns the pitch of a note: 60 is middle C, and 12 notes make an octave.</summary>
     public static float Hz(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
 
     static int Samples(float seconds) => (int)(seconds * Rate);
@@ -183,7 +181,10 @@ public sealed partial class Tone
         return new(changed, IsMono ? changed : change(right));
     }
 
-    /// <summary>A state-variable filter, which stays calm while its pitch moves, with shares of what is below and around it.</summary>
+    /// <summary>
+    /// A state-variable filter, which stays stable while its pitch moves. <paramref name="low"/> and <paramref name="middle"/> are the
+    /// levels of what lies below and around the pitch.
+    /// </summary>
     Tone Filter(float from, float to, float ring, float low = 0, float middle = 0) => Each(side =>
     {
         const int Block = 16;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>One copy of a rendered sound on its way through its samples.</summary>
+/// <summary>A rendered sound that is being played.</summary>
 sealed class Voice(Sound sound, float startLevel, float pitch)
 {
     public float Pitch { get; set; } = pitch;
@@ -14,7 +14,7 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
 
     public Sound Sound => sound;
 
-    /// <summary>Fades away; the next time it begins where it is now.</summary>
+    /// <summary>Fades out. The sound goes on from here the next time.</summary>
     public void Leave(float seconds)
     {
         sound.LeftAt = at;
@@ -23,7 +23,7 @@ sealed class Voice(Sound sound, float startLevel, float pitch)
 
     public void Fade(float to, float seconds) => (target, pace) = (to, 1 / (seconds * Tone.Rate));
 
-    /// <summary>The volume goes evenly from one value to the other.</summary>
+    /// <summary>Adds the next samples to the output, while the volume changes evenly from one value to the other.</summary>
     public void AddTo(Span<float> output, float fromVolume, float toVolume)
     {
         int count = output.Length / 2;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Notices accidental damage: CRC-32C.</summary>
+/// <summary>Detects accidental damage, with CRC-32C.</summary>
 static class Checksum
 {
     public static uint Of(ReadOnlySpan<byte> content, uint before = 0)

@@ -3,14 +3,14 @@ using System.Threading;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Keeps a folder for one running game. The system lets go of it however the game ends. A game that is being closed
-/// says so, as merging its log can take long on a slow disk; the next one waits for that.
+/// Locks a folder for one running game. The system releases the lock however the game ends. A game that is closing marks its lock, because
+/// merging its log can take long on a slow disk, and the next game waits for it.
 /// </summary>
 sealed class FolderLock : IDisposable
 {
     const int Pause = 50, LongestClosing = 60_000;
 
-    /// <summary>A window may have gone a moment before its game begins to close.</summary>
+    /// <summary>The time, in milliseconds, to wait for a game without this mark. Its window may have closed just before.</summary>
     const int LongestGoodbye = 1500;
 
     const int Taken = 11, TakenOnWindows = unchecked((int)0x80070020);
@@ -19,8 +19,8 @@ sealed class FolderLock : IDisposable
 
     FolderLock(FileStream file) => this.file = file;
 
-    /// <param name="wait">For a game that is being closed.</param>
-    /// <exception cref="OpenAlreadyException">Another game has the folder.</exception>
+    /// <param name="wait">Whether to wait for another game that is closing.</param>
+    /// <exception cref="OpenAlreadyException">Another game is using the folder.</exception>
     public static FolderLock Take(string folder, bool wait)
     {
         string path = Path.Combine(folder, "preferences.lock");
@@ -34,7 +34,7 @@ sealed class FolderLock : IDisposable
             }
             catch (IOException e) when (e.HResult is Taken or TakenOnWindows)
             {
-                // Nobody else can read the file now, but everybody sees its size.
+                // Other processes can't read the locked file, but they see its size.
                 bool isClosing = new FileInfo(path).Length > 0;
                 if (!wait || waited >= (isClosing ? LongestClosing : LongestGoodbye)) throw new OpenAlreadyException();
                 if (waited == 0) Log.Info("storage", "The last game is still being closed");
@@ -51,7 +51,7 @@ sealed class FolderLock : IDisposable
         }
         catch (IOException)
         {
-            // The disk is full. Then the next game waits for a shorter time.
+            // The disk is full. The next game then waits for a shorter time.
         }
     }
 

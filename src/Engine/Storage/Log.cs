@@ -5,9 +5,8 @@ namespace Tumbletray.Engine;
 public enum LogLevel { Info, Warning, Error, Off }
 
 /// <summary>
-/// The way to say something in the log, from any thread: a short area name, then the text.
-/// The lines go to <see cref="Book"/>, which every running game sets to its own; tasks and threads
-/// started by that game inherit it.
+/// Writes to the log, from any thread: a short area name, then the text. The lines go to <see cref="Book"/>, which every running game sets
+/// to its own. Tasks and threads started by that game inherit it.
 /// </summary>
 public static class Log
 {

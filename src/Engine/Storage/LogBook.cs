@@ -8,9 +8,9 @@ public readonly record struct LogLine(
     DateTimeOffset Time, LogLevel Level, string Area, string Text, Exception? Exception);
 
 /// <summary>
-/// The log of one running game: console, rolling file and listeners. A line that comes again within
-/// a few seconds is only counted; listeners hear every one, in order and one at a time. A terminal shows
-/// <c>&lt;color=#9DFF5D&gt;marked parts&lt;/color&gt;</c> in their colour.
+/// The log of one running game. It writes to the console and to a rolling file, where a line that is repeated within a few seconds is only
+/// counted. Listeners get every line, in order and one at a time. A terminal shows <c>&lt;color=#9DFF5D&gt;marked parts&lt;/color&gt;</c>
+/// in their colour.
 /// </summary>
 public sealed partial class LogBook : IDisposable
 {
@@ -26,10 +26,8 @@ public sealed partial class LogBook : IDisposable
     StreamWriter? file;
     bool console, isFileDue;
 
-    /// <param name="folder">
-    /// Where the files live; none are written without it. A new one begins with the first line: a game that has nothing to say, such as a
-    /// second one that finds the first still open, leaves the last one alone.
-    /// </param>
+    /// <param name="folder">The folder for the log files; null writes none. A new file begins with the first line. So a game that logs
+    /// nothing, such as a second instance that finds the first one open, leaves the last file alone.</param>
     public LogBook(string? folder = null, bool console = true, Func<DateTimeOffset>? clock = null)
     {
         this.folder = folder;
@@ -38,7 +36,7 @@ public sealed partial class LogBook : IDisposable
         isFileDue = folder is not null;
     }
 
-    /// <summary>Lines below this level are dropped before anything is done for them.</summary>
+    /// <summary>Lines below this level are dropped.</summary>
     public LogLevel Threshold { get; set; }
 
     public event Action<LogLine>? Heard;
@@ -78,7 +76,7 @@ public sealed partial class LogBook : IDisposable
 
     void CloseFolds(DateTimeOffset now)
     {
-        // The distance either way, as the clock may be set back.
+        // The absolute difference, because the clock may be set back.
         while (oldestFolds.TryPeek(out var fold) && (now - fold.Line.Time).Duration() >= foldingTime)
         {
             oldestFolds.Dequeue();
@@ -87,7 +85,7 @@ public sealed partial class LogBook : IDisposable
         }
     }
 
-    /// <param name="brief">The ending for whoever plays in a terminal and wants to read sentences; the file has the other one.</param>
+    /// <param name="brief">A shorter ending for players who read the terminal; null for the same as in the file.</param>
     void Print(LogLine line, string ending = "", string? brief = null)
     {
         string time = line.Time.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
@@ -114,7 +112,7 @@ public sealed partial class LogBook : IDisposable
         }
         catch (IOException)
         {
-            // The terminal from which the game was opened has been closed.
+            // The terminal from which the game was started has been closed.
             console = false;
         }
     }
@@ -129,14 +127,14 @@ public sealed partial class LogBook : IDisposable
     [GeneratedRegex("<color=#([0-9A-F]{2})([0-9A-F]{2})([0-9A-F]{2})>(.*?)</color>", RegexOptions.Singleline)]
     private static partial Regex ColourMark();
 
-    /// <summary>The newest file is always game.log; older ones move on to game.1.log and so forth.</summary>
+    /// <summary>Starts a new game.log. The previous one becomes game.1.log, and so on.</summary>
     void StartFile()
     {
         file?.Dispose();
         Directory.CreateDirectory(folder!);
         for (int age = OlderFiles; age > 0; age--)
             if (File.Exists(FileOf(age - 1))) File.Move(FileOf(age - 1), FileOf(age), overwrite: true);
-        // Sharing lets a second game, started on the same folder, move this file on.
+        // Sharing allows a second game in the same folder to rename this file.
         file = new StreamWriter(new FileStream(
             FileOf(0), FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
     }

@@ -8,9 +8,9 @@ using SQLitePCL;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The disk side of the preference store: an SQLite file with a row for each key. A write goes to the
-/// log beside the file and doesn't wait for the disk; merging the log into the file does, so a worker
-/// does that now and then. A copy beside it replaces what damage takes.
+/// The SQLite file of the preference store, with a row for each key. A write goes to the write-ahead log and doesn't wait for the disk.
+/// Merging the log into the file does, so a worker thread does that from time to time. If the file gets damaged, a copy beside it replaces
+/// the lost entries.
 /// </summary>
 sealed class PreferenceFile : IDisposable
 {
@@ -18,7 +18,7 @@ sealed class PreferenceFile : IDisposable
 
     const long CharactersUntilMerge = 16 << 20;
 
-    /// <summary>SQLite's codes for what a damaged file looks like: unsupported, read-only, corrupt, no database.</summary>
+    /// <summary>SQLite's error codes for a damaged file: unsupported, read-only, corrupt, not a database.</summary>
     const int Unsupported = 1, ReadOnly = 8, Corrupt = 11, NotADatabase = 26;
 
     readonly string path;
@@ -34,10 +34,10 @@ sealed class PreferenceFile : IDisposable
         connection = Connect(path);
         try
         {
-            // Whoever else has the file open, such as a backup program, may take its time.
+            // Another program, such as a backup, may have the file open for a while.
             Run(connection, "PRAGMA busy_timeout = 10000");
-            // Big pages suit long records: one of 300 kB is written twice as fast as with the usual 4 kB.
-            // The automatic merge inside a frame is the last resort, for a game that never pauses its saving.
+            // Large pages suit long records: one of 300 kB is written twice as fast as with the default of 4 kB. The automatic merge
+            // happens inside a frame, so it is only a fallback for a game that saves without a pause.
             Run(connection, $"""
                 PRAGMA page_size = {PageSize};
                 PRAGMA journal_mode = WAL;
@@ -47,7 +47,7 @@ sealed class PreferenceFile : IDisposable
                 PRAGMA busy_timeout = 500;
                 """);
             if (raw.sqlite3_db_readonly(connection.Handle, "main") != 0) throw new SqliteException("The file can only be read", ReadOnly);
-            // Before checksums came the table had two columns.
+            // Tables from before there were checksums have two columns.
             Read(connection, "SELECT count(*) FROM pragma_table_info('preferences')", row =>
             {
                 if (row.GetInt32(0) == 2) Run(connection, "ALTER TABLE preferences ADD COLUMN checksum");
@@ -64,7 +64,10 @@ sealed class PreferenceFile : IDisposable
         remove = Command(connection, "DELETE FROM preferences WHERE key = $key", ("$key", ""));
     }
 
-    /// <summary>Opens or creates the file and reads its rows. A damaged one is replaced by what can be read of it and its copy.</summary>
+    /// <summary>
+    /// Opens or creates the file and reads its rows. A damaged file is replaced by a new one with everything that can be read from it and
+    /// its copy.
+    /// </summary>
     public static PreferenceFile Open(string path, IDictionary<string, object> entries)
     {
         try
@@ -93,7 +96,7 @@ sealed class PreferenceFile : IDisposable
 
     public static string CopyOf(string path) => path + ".copy";
 
-    /// <summary>Writes these entries, or removes the rows of those without a value, in one transaction.</summary>
+    /// <summary>Writes these entries in one transaction. A null value removes the row.</summary>
     public void Write(IEnumerable<KeyValuePair<string, object?>> entries)
     {
         using (var transaction = connection.BeginTransaction())
@@ -127,7 +130,7 @@ sealed class PreferenceFile : IDisposable
             {
                 using var other = Connect(path);
                 Run(other, "PRAGMA wal_checkpoint(PASSIVE)");
-                // The next write starts the log anew and waits for the disk once: better here than in a frame.
+                // The next write restarts the log and has to wait for the disk once. This one does so here instead of in a frame.
                 Run(other, "PRAGMA user_version = 1");
             }
             catch (Exception e)
@@ -138,7 +141,7 @@ sealed class PreferenceFile : IDisposable
         });
     }
 
-    /// <summary>Waits for the disk: closing merges the log.</summary>
+    /// <summary>Closes the file, which merges the log and waits for the disk.</summary>
     public void Close()
     {
         merging.Wait();
@@ -159,7 +162,7 @@ sealed class PreferenceFile : IDisposable
         try
         {
             using var from = Connect(path);
-            // Only the file itself has to be safe from a power cut.
+            // Only the file itself has to survive a power cut, not the copy.
             Run(from, "PRAGMA synchronous = OFF");
             WholeFile.Write(CopyOf(path), draft =>
             {
@@ -188,8 +191,8 @@ sealed class PreferenceFile : IDisposable
     }
 
     /// <summary>
-    /// Puts a fresh file with these entries in the place of a damaged one, which is kept. The damaged file
-    /// stays until the fresh one is complete, so being killed here loses nothing.
+    /// Replaces a damaged file by a new one with these entries, and returns the path under which the old one is kept. The damaged file
+    /// stays in place until the new one is complete, so nothing is lost if the game is killed here.
     /// </summary>
     static string Replace(string path, IDictionary<string, object> entries)
     {
@@ -205,7 +208,7 @@ sealed class PreferenceFile : IDisposable
         return kept;
     }
 
-    /// <summary>Reads an entry and tells whether it is as it was written. A damaged row may hold anything; then its key is empty.</summary>
+    /// <summary>Reads an entry and returns whether it matches its checksum. For a row that holds anything else the key is empty.</summary>
     internal static bool TryTake(SqliteDataReader row, out string key, out object value)
     {
         (key, value) = row.GetValue(0) is string text && row.GetValue(1) is string or long ? (text, row.GetValue(1)) : ("", "");
@@ -220,7 +223,7 @@ sealed class PreferenceFile : IDisposable
         return value is int number ? Checksum.Of(BitConverter.GetBytes(number), sum) : ChecksumOf((string)value, sum);
     }
 
-    /// <summary>Of the bytes that the file holds for a text.</summary>
+    /// <summary>The checksum of the UTF-8 bytes that the file holds for a text.</summary>
     static uint ChecksumOf(string text, uint before)
     {
         byte[] bytes = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetMaxByteCount(text.Length));
@@ -234,7 +237,7 @@ sealed class PreferenceFile : IDisposable
         var connection = new SqliteConnection(
             new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 1 }.ToString());
         connection.Open();
-        // Whoever else has the file open holds its lock for moments only; the client library alone would sleep 150 ms for it.
+        // Other programs lock the file only for moments. Without this, the client library would sleep for 150 ms each time.
         Run(connection, "PRAGMA busy_timeout = 500");
         return connection;
     }

@@ -2,11 +2,11 @@ using Microsoft.Data.Sqlite;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Gets whatever can still be read out of a damaged preference file, and never fails.</summary>
+/// <summary>Reads everything that is still readable from a damaged preference file. It never throws.</summary>
 static class PreferenceRescue
 {
     /// <summary>
-    /// Takes each entry from where it is sound: the file first, then the copy beside it. One that is sound nowhere is taken as it is.
+    /// Reads each entry from the file or, if it is damaged there, from the copy. An entry that is damaged in both is taken as it is.
     /// </summary>
     public static void Read(string path, IDictionary<string, object> entries)
     {
@@ -17,16 +17,15 @@ static class PreferenceRescue
         foreach (var (key, value) in doubtful) entries.TryAdd(key, value);
     }
 
-    /// <param name="borrow">
-    /// The first page only says what the file is like, and that is the same for all of them: an empty file lends its own.
-    /// </param>
+    /// <param name="borrow">Whether to replace the first page by that of an empty file. It only describes the file's format, which is
+    /// always the same.</param>
     static void Read(string path, IDictionary<string, object> entries, Dictionary<string, object> doubtful, bool borrow)
     {
         string folder = "";
         Try(() =>
         {
             if (!File.Exists(path)) return;
-            // Reading brings the log into the file, so it is done elsewhere.
+            // Reading a database merges its log into it, so this reads a temporary copy.
             folder = Directory.CreateTempSubdirectory("preferences-").FullName;
             string file = Path.Combine(folder, "damaged.db");
             File.Copy(path, file);
@@ -45,7 +44,7 @@ static class PreferenceRescue
         const int pageCount = 28;
         PreferenceFile.Open(empty, new Dictionary<string, object>()).Dispose();
         byte[] page = File.ReadAllBytes(empty)[..PreferenceFile.PageSize];
-        // Without the number of pages in its place, the length of the file counts.
+        // Without the number of pages in the header, the file's length counts.
         page.AsSpan(pageCount, sizeof(int)).Clear();
         using var damaged = File.OpenWrite(file);
         damaged.Write(page);
@@ -54,9 +53,9 @@ static class PreferenceRescue
     static void ReadRows(string file, IDictionary<string, object> entries, Dictionary<string, object> doubtful)
     {
         using var connection = PreferenceFile.Connect(file);
-        // Without this a file that was cut short isn't read at all.
+        // Without this, SQLite doesn't read a truncated file at all.
         PreferenceFile.Run(connection, "PRAGMA writable_schema = ON");
-        // A scan stops at the first damaged page, so the rows are looked up from several sides.
+        // A scan stops at the first damaged page, so the rows are collected in several orders.
         var rows = new HashSet<long>();
         foreach (string side in (ReadOnlySpan<string>)["ORDER BY key", "NOT INDEXED ORDER BY rowid", "NOT INDEXED ORDER BY rowid DESC"])
             Try(() => PreferenceFile.Read(connection, $"SELECT rowid FROM preferences {side}", row => rows.Add(row.GetInt64(0))));
@@ -76,7 +75,7 @@ static class PreferenceRescue
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
-            // That part is lost; the caller reports the damage as a whole.
+            // This part is lost. The caller reports the damage as a whole.
         }
     }
 }

@@ -5,17 +5,16 @@ using Microsoft.Data.Sqlite;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The player's saved entries: texts and whole numbers by key. Reads come from memory. Writes are
-/// collected until <see cref="Commit"/>, which the host calls at each frame's end; what a frame wrote
-/// lands together or not at all, and once Commit has returned, killing the process can't undo it.
-/// A power cut may take the last seconds, never a part of a frame.
+/// The saved state: texts and integers by key. Reads come from memory. Writes are collected until <see cref="Commit"/>, which the host
+/// calls at the end of each frame. It saves everything that was written in a frame in one transaction. Once it has returned, killing
+/// the process can't undo that. A power cut may cost the last seconds, but never a part of a frame.
 /// <para>
-/// A damaged file is kept aside and what is readable of it carried over. When the disk can't be used,
-/// the game goes on in memory, keeps trying, and <see cref="CanSave"/> says so.
+/// A damaged file is kept, and everything that is readable in it is carried over. If the disk can't be used, the game goes on in memory
+/// and keeps trying to save; <see cref="CanSave"/> is false meanwhile.
 /// </para>
 /// <para>
-/// A folder belongs to one game at a time. Any thread may read and write, also while a commit runs:
-/// what comes too late for that one waits for the next.
+/// Only one game at a time can use a folder. All threads may read and write, even during a commit. Changes that come too late for it
+/// are saved by the next one.
 /// </para>
 /// </summary>
 public sealed class PreferenceStore : IDisposable
@@ -24,14 +23,16 @@ public sealed class PreferenceStore : IDisposable
 
     const int Busy = 5, Locked = 6;
 
-    /// <summary>After a failed write, so that a full disk doesn't cost every frame a try.</summary>
+    /// <summary>
+    /// The number of frames until the next attempt after a failed write, so that a full disk doesn't slow down every frame.
+    /// </summary>
     const int FramesUntilRetry = 300;
 
     readonly ConcurrentDictionary<string, object> entries = [];
     readonly ConcurrentDictionary<string, Func<string>> unwritten = [];
     readonly HashSet<string> changed = [];
 
-    /// <summary>Guards what changed, and that it changes together with the entries.</summary>
+    /// <summary>Guards the set of changed keys and keeps it consistent with the entries.</summary>
     readonly Lock gate = new();
 
     readonly string? path;
@@ -41,12 +42,12 @@ public sealed class PreferenceStore : IDisposable
     int framesToWait;
     bool isClosed, isForgetful;
 
-    /// <summary>A store that lives in memory only.</summary>
+    /// <summary>Creates a store that exists in memory only.</summary>
     public PreferenceStore()
     {
     }
 
-    /// <exception cref="StartException">Another program uses the folder.</exception>
+    /// <exception cref="StartException">Another program is using the folder.</exception>
     public PreferenceStore(string folder)
     {
         path = Path.GetFullPath(Path.Combine(folder, "preferences.db"));
@@ -68,7 +69,9 @@ public sealed class PreferenceStore : IDisposable
         isNew = entries.IsEmpty;
     }
 
-    /// <summary>False while nothing reaches the disk, because it is full for example. The game keeps trying.</summary>
+    /// <summary>
+    /// Whether changes reach the disk. False while that fails, for example because the disk is full. The game keeps trying.
+    /// </summary>
     public bool CanSave { get; private set; } = true;
 
     public ICollection<string> Keys
@@ -80,7 +83,7 @@ public sealed class PreferenceStore : IDisposable
         }
     }
 
-    /// <summary>There is something for <see cref="Commit"/> to do.</summary>
+    /// <summary>Whether there is anything for <see cref="Commit"/> to save.</summary>
     public bool HasChanges => !unwritten.IsEmpty || path is not null && changed.Count > 0;
 
     public bool Has(string key) => entries.ContainsKey(key) || unwritten.ContainsKey(key);
@@ -96,7 +99,10 @@ public sealed class PreferenceStore : IDisposable
 
     public void SetString(string key, string value) => Set(key, value);
 
-    /// <summary>For long texts that change often: <paramref name="write"/> is called once, at the frame's end.</summary>
+    /// <summary>
+    /// Sets a long text that changes often. <paramref name="write"/> is called only once, at the end of the frame or when the entry is
+    /// read.
+    /// </summary>
     public void SetString(string key, Func<string> write) => unwritten[key] = write;
 
     public void SetInt(string key, int value) => Set(key, value);
@@ -108,16 +114,16 @@ public sealed class PreferenceStore : IDisposable
             if (entries.TryRemove(key, out _)) changed.Add(key);
     }
 
-    /// <summary>Deletes everything, and from now on also what is written, until another game opens the folder.</summary>
+    /// <summary>Deletes all entries and ignores everything that is written afterwards, until the next game opens the folder.</summary>
     public void Forget()
     {
         foreach (string key in Keys) Delete(key);
-        // An empty file would count as damaged and be filled again from its copy.
+        // An empty file would count as damaged and be restored from its copy.
         SetInt(Forgotten, 1);
         isForgetful = true;
     }
 
-    /// <summary>Moves an entry that its owner can't read to "key.bad", or to a further name if that holds another one.</summary>
+    /// <summary>Moves an entry that can't be parsed to "key.bad", or to "key.bad2" and so on if that holds another one.</summary>
     public void SetAside(string key, Exception? cause = null)
     {
         if (!entries.TryGetValue(key, out object? value)) return;
@@ -128,7 +134,7 @@ public sealed class PreferenceStore : IDisposable
         Log.Error("storage", $"The entry {key} can't be read and was moved to {place}", cause);
     }
 
-    /// <summary>Saves what changed since the last call, in one piece.</summary>
+    /// <summary>Saves all changes since the last call in one transaction.</summary>
     public void Commit()
     {
         if (!HasChanges) return;
@@ -137,7 +143,10 @@ public sealed class PreferenceStore : IDisposable
         else Save();
     }
 
-    /// <summary>For moments when the machine may be switched off or put to sleep: also moves earlier commits on to the disk.</summary>
+    /// <summary>
+    /// Saves all changes and, in the background, merges them into the file with earlier commits. For moments when the machine may be
+    /// switched off or put to sleep.
+    /// </summary>
     public void Flush()
     {
         Save();
@@ -154,7 +163,7 @@ public sealed class PreferenceStore : IDisposable
         folderLock?.Dispose();
     }
 
-    /// <summary>A text that can't be written leaves its entry as it was.</summary>
+    /// <summary>Creates the text of an entry that was set by a function. If that fails, the entry keeps its old value.</summary>
     void Write(string key)
     {
         if (!unwritten.ContainsKey(key)) return;
@@ -213,7 +222,7 @@ public sealed class PreferenceStore : IDisposable
         // Whatever went wrong, the game can go on, and ending it would lose the changes.
         catch (Exception e)
         {
-            // The changes stay listed, so the next try saves them together with the newer ones.
+            // The changes stay listed, so that the next attempt saves them together with newer ones.
             lock (gate) changed.UnionWith(changes.Select(change => change.Key));
             framesToWait = FramesUntilRetry;
             if (CanSave) Log.Error("storage", "Saving failed and will be tried again", e);
@@ -229,7 +238,7 @@ public sealed class PreferenceStore : IDisposable
         file = PreferenceFile.Open(path!, saved);
     }
 
-    /// <summary>The disk couldn't be used when the game began. Now it has all to learn.</summary>
+    /// <summary>Opens the file after all, if that failed when the game began. It then gets all entries.</summary>
     void OpenAgain()
     {
         var saved = new Dictionary<string, object>();

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Where a player's files live: the places usual on the system, or all below one folder when the
-/// environment variable NAME_HOME says so (a second player, a test). A folder is created when first asked for.
+/// The folders for a player's files. They are in the system's usual places, or all below one folder if the environment variable NAME_HOME
+/// names it, for a second player or a test. A folder is created when it is first used.
 /// </summary>
 public sealed class UserFolders
 {
@@ -52,7 +52,7 @@ public sealed class UserFolders
     static string System(Environment.SpecialFolder folder) =>
         Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 
-    /// <summary>A folder that can't be made is reported here; who writes to it copes as with a full disk.</summary>
+    /// <summary>Creates the folder. A failure is only logged, and later writes fail as on a full disk.</summary>
     static string Ready(string folder)
     {
         try

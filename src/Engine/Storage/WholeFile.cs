@@ -1,11 +1,11 @@
 namespace Tumbletray.Engine;
 
-/// <summary>Replaces a file in one step: whoever reads it meanwhile gets the old content or the new one.</summary>
+/// <summary>Replaces a file in one step, so that readers get either the old content or the new one.</summary>
 public static class WholeFile
 {
     public static void Write(string path, byte[] content) => Write(path, draft => File.WriteAllBytes(draft, content));
 
-    /// <param name="write">Fills the file at the path it gets, which then takes its place.</param>
+    /// <param name="write">Writes the new content to the path that it gets. That file then replaces the old one.</param>
     public static void Write(string path, Action<string> write)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -17,7 +17,7 @@ public static class WholeFile
         }
         finally
         {
-            // Does nothing after the move; a full disk must not fill up with drafts.
+            // Deletes the draft if something failed, so that drafts don't pile up on a full disk. After the move it does nothing.
             File.Delete(draft);
         }
     }

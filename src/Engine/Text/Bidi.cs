@@ -3,18 +3,18 @@ using System.Globalization;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Finds the reading direction of each character in a paragraph that may mix scripts: the Unicode bidirectional
-/// algorithm with direction marks and isolates. The old embeddings and overrides have no effect.
-/// An odd level reads from right to left, an even one from left to right.
+/// Finds the reading direction of each character in a paragraph that may mix scripts. It uses the Unicode bidirectional algorithm with
+/// direction marks and isolates; the older embeddings and overrides have no effect. Odd levels read from right to left, even ones from left
+/// to right.
 /// </summary>
 static class Bidi
 {
-    /// <summary>Kinds of characters, named as in the Unicode standard.</summary>
+    /// <summary>The kinds of characters, named as in the Unicode standard.</summary>
     enum Kind : byte { L, R, AL, EN, AN, ES, ET, CS, NSM, BN, WS, ON, LRI, RLI, FSI, PDI }
 
     const string Openers = "([{", Closers = ")]}";
 
-    /// <summary>Whether a text can do without this class: it reads from left to right all through.</summary>
+    /// <summary>Whether a text reads from left to right throughout, so that this class isn't needed.</summary>
     public static bool IsPlain(ReadOnlySpan<char> text) => !text.ContainsAnyInRange('\u0590', '\u08ff') && !text.ContainsAny('\u200f', '\u2067', '\u2068')
         && !text.ContainsAnyInRange('\ud802', '\ud83b') && !text.ContainsAnyInRange('\ufb1d', '\ufefc');
 
@@ -32,7 +32,7 @@ static class Bidi
         return null;
     }
 
-    /// <summary>Writes the level of each character of one paragraph.</summary>
+    /// <summary>Writes the level of each character of a paragraph to <paramref name="levels"/>.</summary>
     public static void Resolve(ReadOnlySpan<char> text, bool rightToLeft, Span<byte> levels)
     {
         var kinds = new Kind[text.Length];
@@ -42,7 +42,7 @@ static class Bidi
 
     static void ResolveIsolate(ReadOnlySpan<char> text, Kind[] kinds, int start, int end, byte level, Span<byte> levels)
     {
-        // What stands in inner isolates is resolved on its own; out here an isolate counts as one neutral character.
+        // The content of inner isolates is resolved separately. Out here an isolate counts as one neutral character.
         var own = new List<int>(end - start);
         for (int i = start; i < end; i++)
         {
@@ -76,7 +76,7 @@ static class Bidi
             levels[own[i]] = (byte)(level + ((level & 1) == 1 ? line[i] == Kind.R ? 0 : 1 : line[i] switch { Kind.R => 1, Kind.L => 0, _ => 2 }));
     }
 
-    /// <summary>Rules W1 to W7: numbers take the signs around them along, and the direction of the letters before.</summary>
+    /// <summary>Rules W1 to W7: a number includes the signs around it and takes the direction of the letters before it.</summary>
     static void ResolveNumbers(Kind[] line, Kind around)
     {
         Kind before = around, strong = around;
@@ -151,7 +151,9 @@ static class Bidi
         }
     }
 
-    /// <summary>Rules N1 and N2: signs between two letters of one direction join them, all others follow the paragraph.</summary>
+    /// <summary>
+    /// Rules N1 and N2: signs between two letters of the same direction take that direction; all others follow the paragraph.
+    /// </summary>
     static void ResolveNeutrals(Kind[] line, Kind around)
     {
         for (int i = 0; i < line.Length; i++)
@@ -200,6 +202,6 @@ static class Bidi
         if (character is >= 0x600 and < 0x7c0 or >= 0x860 and < 0x900 or >= 0xfb50 and < 0xfe00 or >= 0xfe70 and < 0xfeff
             or >= 0x1ec70 and < 0x1ef00) return Kind.AL;
         if (character is >= 0x590 and < 0x860 or >= 0xfb1d and < 0xfb50 or >= 0x10800 and < 0x11000 or >= 0x1e800 and < 0x1f000) return Kind.R;
-        return category <= UnicodeCategory.OtherNumber ? Kind.L : Kind.ON; // letters, marks and numbers come first in the list
+        return category <= UnicodeCategory.OtherNumber ? Kind.L : Kind.ON; // the enum begins with letters, marks and numbers
     }
 }

@@ -4,14 +4,14 @@ using SkiaSharp.HarfBuzz;
 
 namespace Tumbletray.Engine;
 
-/// <summary>One opened font. Never changes after it was made, so all threads may use it.</summary>
+/// <summary>An opened font. It never changes, so all threads may use it.</summary>
 sealed class FontFace
 {
     readonly Font shaper;
     readonly float unit, ownSwelling;
 
-    /// <param name="typeface">The font; it lives as long as the program.</param>
-    /// <param name="weight">The weight wanted; a lighter font makes up for the rest by swelling.</param>
+    /// <param name="typeface">The font, which is kept for as long as the program runs.</param>
+    /// <param name="weight">The wanted weight. The letters of a lighter font are expanded to match it.</param>
     public FontFace(SKTypeface typeface, TextWeight weight)
     {
         Typeface = typeface;
@@ -28,12 +28,12 @@ sealed class FontFace
     public SKTypeface Typeface { get; }
 
     /// <summary>
-    /// How far its letters must grow on every side to look as heavy as the game's own font with this swelling. Chinese
+    /// Returns how far its letters have to grow on every side to look as heavy as the game's own font with this swelling. Chinese
     /// characters grow less, or their many strokes would run together.
     /// </summary>
     public float Swollen(float swelling) => MathF.Max(swelling + ownSwelling, 0);
 
-    /// <summary>Its glyphs are little pictures, which take no outline.</summary>
+    /// <summary>Whether its glyphs are coloured pictures, which get no outline.</summary>
     public bool HasColours { get; }
 
     public bool Has(int character) => shaper.TryGetNominalGlyph(character, out uint glyph) && glyph != 0;
@@ -41,10 +41,10 @@ sealed class FontFace
     /// <summary>Turns the characters of <paramref name="buffer"/> into glyphs.</summary>
     public void Shape(HarfBuzzSharp.Buffer buffer) => shaper.Shape(buffer);
 
-    /// <summary>From the font's own units to parts of the letter size.</summary>
+    /// <summary>Converts from the font's own units to fractions of the letter size.</summary>
     public float Scale(int value) => value * unit;
 
-    /// <summary>The rectangle that a glyph fills, y down, in parts of the letter size.</summary>
+    /// <summary>Returns the rectangle that a glyph covers, with y pointing down, in fractions of the letter size.</summary>
     public SKRect Ink(ushort glyph) => shaper.TryGetGlyphExtents(glyph, out var ink)
         ? new(Scale(ink.XBearing), -Scale(ink.YBearing), Scale(ink.XBearing + ink.Width), -Scale(ink.YBearing + ink.Height))
         : SKRect.Empty;

@@ -5,13 +5,13 @@ using SkiaSharp;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Finds a font for every character. Latin and Cyrillic letters come from the font that ships with the game, other
-/// scripts from the system. A folder's file names are read once, when the first such character appears; only fonts that
-/// are needed are opened. Text of a script that no font knows shows boxes and is named in the log.
+/// Finds a font for every character. Latin and Cyrillic letters come from the font that ships with the game, other scripts from the system.
+/// The system's font files are listed once, when the first such character appears, and only those needed are opened. Text in a script that
+/// no font has shows boxes, and the log names the script.
 /// </summary>
 public static class FontLibrary
 {
-    /// <summary>Font families by script, best first. They are looked for by file name, which takes no time.</summary>
+    /// <summary>The font families by script, best first. They are found by file name, which is fast.</summary>
     static readonly (Script[] Scripts, string[] Families)[] families =
     [
         ([Script.Han, Script.Hiragana, Script.Katakana, Script.Hangul, Script.Bopomofo], ["NotoSansCJK"]),
@@ -29,7 +29,9 @@ public static class FontLibrary
     /// <summary>The game's own font.</summary>
     internal static FontFace Own(TextWeight weight) => own[weight].Value;
 
-    /// <summary>The font for a character: the game's own one, then <paramref name="neighbour"/>, then the system's.</summary>
+    /// <summary>
+    /// Returns the font for a character: the game's own one, then <paramref name="neighbour"/>, then one of the system's.
+    /// </summary>
     internal static FontFace For(int character, TextWeight weight, HanStyle han, FontFace? neighbour)
     {
         var main = Own(weight);
@@ -38,7 +40,7 @@ public static class FontLibrary
         return found.GetOrAdd((character, weight, han), static key => Search(key.Character, key.Item2, key.Item3)) ?? main;
     }
 
-    /// <summary>Some font on this machine has every letter of a text.</summary>
+    /// <summary>Whether this machine has a font for every letter of a text.</summary>
     public static bool CanWrite(string text) =>
         text.EnumerateRunes().All(letter => For(letter.Value, TextWeight.Black, HanStyle.Simplified, null).Has(letter.Value));
 
@@ -92,7 +94,7 @@ public static class FontLibrary
     {
         var all = new Dictionary<string, string>();
         string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
-        // A folder that we may not read must not cost all others.
+        // A folder that can't be read must not hide all others.
         var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true, AttributesToSkip = FileAttributes.None };
         foreach (string folder in (ReadOnlySpan<string>)[Path.Combine(home, "fonts"), "/usr/local/share/fonts", "/usr/share/fonts"])
             if (Directory.Exists(folder))

@@ -3,9 +3,9 @@ using System.Collections.Concurrent;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Numbers that change all the time, such as clocks and counters: each character is a small picture of its own, so a
-/// new number costs no shaping and no painting. Digits are equally wide and stand still. It is meant for digits and the
-/// signs around them, not for words.
+/// Draws numbers that change all the time, such as clocks and counters. Each character is a small picture of its own, so a new number costs
+/// no shaping and no drawing. All digits have the same width, so they don't move. It is meant for digits and the signs around them, not for
+/// words.
 /// </summary>
 sealed class LetterSet(TextStyle style)
 {
@@ -13,12 +13,12 @@ sealed class LetterSet(TextStyle style)
 
     public static LetterSet Of(TextStyle style) => sets.GetOrAdd(style, static style => new(style));
 
-    /// <summary>A character's outline with its shadow, and the letter itself, which is painted once all outlines are there.</summary>
+    /// <summary>A character's outline with its shadow, and the letter itself, which is drawn after all outlines.</summary>
     sealed record Letter(Vector2 Room, Area Place, Sprite? Rim, Sprite? Face);
 
     readonly ConcurrentDictionary<char, Letter> letters = new();
 
-    /// <summary>Draws a number in the middle of an area's height; only centred and right-aligned ones leave its left side.</summary>
+    /// <summary>Draws a number, centred vertically in an area. It begins at the left unless it is centred or right-aligned.</summary>
     public void Draw(Painter painter, ReadOnlySpan<char> text, in Area area, TextAlign align, Colour tint)
     {
         float width = 0;

@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Whether a new line may begin with a character.</summary>
+/// <summary>Whether a line may break before a character.</summary>
 enum LineBreak : byte
 {
-    /// <summary>Never: it belongs to the character before.</summary>
+    /// <summary>Never, because the character belongs to the one before.</summary>
     Never,
     /// <summary>Only if a single word is longer than the line.</summary>
     InWord,
-    /// <summary>If there is no better place beyond the line's first quarter.</summary>
+    /// <summary>Only if there is no better place beyond the line's first quarter.</summary>
     Fair,
     Good
 }
 
 /// <summary>
-/// Finds the places where a line may end: after spaces and hyphens, between Chinese and Japanese characters (but no
-/// line begins with a closing sign or ends with an opening one), between Thai syllables, and at zero-width spaces,
-/// with which a translator can mark word borders. In Japanese the best place is where a phrase begins: there a Chinese
-/// or katakana character follows a hiragana one. Katakana words stay whole, and numbers keep what they count.
+/// Finds the places where a line may break: after spaces and hyphens, between Chinese and Japanese characters (but not before a closing
+/// sign or after an opening one), between Thai syllables, and at zero-width spaces, with which a translator can mark word borders. In
+/// Japanese the best place is the beginning of a phrase, where a Chinese or katakana character follows a hiragana one. Katakana words stay
+/// whole, and a number stays with the word that it counts.
 /// </summary>
 static class LineBreaks
 {
@@ -53,7 +53,7 @@ static class LineBreaks
         || c >= 0x300 && CharUnicodeInfo.GetUnicodeCategory(c)
             is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
-    /// <summary>Characters that need no spaces between words, with their punctuation.</summary>
+    /// <summary>Whether a character belongs to a script without spaces between words, or to its punctuation.</summary>
     static bool IsIdeographic(char c) => c is >= '\u2e80' and <= '\ua4cf' or >= '\uac00' and <= '\ud7a3' or >= '\uf900' and <= '\ufaff'
         or >= '\uff00' and <= '\uffef' or >= '\ud840' and <= '\ud8ff';
 
@@ -72,9 +72,9 @@ static class LineBreaks
     static bool IsLeadingVowel(char c) => c is >= 'เ' and <= 'ไ';
 
     /// <summary>
-    /// Thai has no spaces between words. A syllable surely begins with a leading vowel, or with a consonant (or two)
-    /// that carries a vowel or tone sign, if the letters before have a vowel of their own. The consonant after a short
-    /// vowel sign still belongs to it.
+    /// Finds the breaks in a Thai text, which has no spaces between words, and returns where it ends. A syllable certainly begins with a
+    /// leading vowel, or with a consonant (or two) that carries a vowel or tone sign, if the letters before have a vowel of their own. The
+    /// consonant after a short vowel sign still belongs to it.
     /// </summary>
     static int FindThai(ReadOnlySpan<char> text, int start, Span<LineBreak> breaks)
     {

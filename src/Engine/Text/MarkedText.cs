@@ -3,13 +3,13 @@ using System.Text;
 
 namespace Tumbletray.Engine;
 
-/// <summary>How a part of a text differs from its style. A size of 0 is the style's own.</summary>
+/// <summary>How a part of a text differs from its style. A size of 0 is that of the style.</summary>
 readonly record struct TextLook(Colour? Colour, float Size, bool Bold);
 
 /// <summary>
-/// A text without its mark-up and the look of each character. Known are &lt;color=#RRGGBB&gt; (or #RRGGBBAA),
-/// &lt;size=N&gt; and &lt;b&gt;, each with its closing tag, and the two characters \n for a line break. Anything else
-/// is text. Tags may overlap and may stay open.
+/// A text without its mark-up, and the look of each character. Mark-up is &lt;color=#RRGGBB&gt; (or #RRGGBBAA), &lt;size=N&gt; and
+/// &lt;b&gt;, each with its closing tag, and the two characters \n for a line break. Everything else is text. Tags may overlap and needn't
+/// be closed.
 /// </summary>
 readonly record struct MarkedText(string Text, TextLook[] Looks)
 {
@@ -67,14 +67,14 @@ readonly record struct MarkedText(string Text, TextLook[] Looks)
         }
     }
 
-    /// <summary>The text with a stretch of it replaced by something that looks like the character before.</summary>
+    /// <summary>Returns the text with a part of it replaced. The new part looks like the character before it.</summary>
     public MarkedText Replace(int from, int to, string by)
     {
         var look = Looks.Length == 0 ? default : Looks[Math.Clamp(from - 1, 0, Looks.Length - 1)];
         return new(string.Concat(Text.AsSpan(0, from), by, Text.AsSpan(to)), [.. Looks[..from], .. Enumerable.Repeat(look, by.Length), .. Looks[to..]]);
     }
 
-    /// <summary>Tabs become spaces and other control characters invisible; all keep their places.</summary>
+    /// <summary>Replaces tabs by spaces and other control characters by invisible ones. All characters keep their positions.</summary>
     static string WithoutControls(string text) => !text.AsSpan().ContainsAnyInRange('\0', '\t') && !text.AsSpan().ContainsAnyInRange('\v', '\x1f') ? text
         : string.Create(text.Length, text, static (to, from) =>
         {

@@ -4,13 +4,15 @@ using HarfBuzzSharp;
 
 namespace Tumbletray.Engine;
 
-/// <summary>A glyph with its place, in parts of the letter size, y down.</summary>
+/// <summary>A glyph with its position, in fractions of the letter size, with y pointing down.</summary>
 readonly record struct ShapedGlyph(ushort Id, int Character, float Advance, float X, float Y);
 
-/// <summary>A stretch of text with one font, size, colour and direction. Its glyphs stand in the order seen from left to right.</summary>
+/// <summary>
+/// A part of a text with one font, size, colour and direction. Its glyphs are in the order in which they are seen, from left to right.
+/// </summary>
 readonly record struct TextRun(int Start, int End, byte Level, FontFace Face, float Size, Colour? Colour, int FirstGlyph, int GlyphCount);
 
-/// <summary>A text turned into glyphs, before anything is known about the room it gets.</summary>
+/// <summary>A text turned into glyphs, regardless of the room that it will have.</summary>
 sealed class ShapedText
 {
     [ThreadStatic] static HarfBuzzSharp.Buffer? buffer;
@@ -30,7 +32,8 @@ sealed class ShapedText
             int end = text.IndexOf('\n', start);
             if (end < 0) end = text.Length;
             var paragraph = text.AsSpan(start, end - start);
-            // Numbers without any letter read from left to right everywhere: +200 must not become 200+. Signs alone, as ›, turn round.
+            // Numbers without any letter always read from left to right, because +200 must not become 200+. Signs alone, such as ›, are
+            // mirrored.
             bool rightToLeft = ownDirection ? Bidi.FirstDirection(paragraph) == true
                 : tongue.RightToLeft && (Bidi.FirstDirection(paragraph) is not null || !paragraph.ContainsAnyInRange('0', '9'));
             if (rightToLeft || !Bidi.IsPlain(paragraph)) Bidi.Resolve(paragraph, rightToLeft, Levels.AsSpan(start, end - start));
@@ -49,17 +52,19 @@ sealed class ShapedText
 
     public LineBreak[] Breaks { get; }
 
-    /// <summary>How far each character moves the pen, in interface units. Characters that share a glyph give it all to the first.</summary>
+    /// <summary>
+    /// The width of each character in interface units. If several characters share a glyph, the first one has all of its width.
+    /// </summary>
     public float[] Widths { get; }
 
     public List<(int Start, int End, bool RightToLeft)> Paragraphs { get; } = [];
 
-    /// <summary>All runs in the order of the text.</summary>
+    /// <summary>All runs, in the order of the text.</summary>
     public List<TextRun> Runs { get; } = [];
 
     public List<ShapedGlyph> Glyphs { get; } = [];
 
-    /// <summary>Cuts a paragraph into runs.</summary>
+    /// <summary>Divides a paragraph into runs.</summary>
     void Split(int start, int end)
     {
         FontFace? face = null;
@@ -82,7 +87,10 @@ sealed class ShapedText
         if (face is not null) Shape(first, end, face);
     }
 
-    /// <summary>Spaces, accents and invisible signs never change the font; only the spaces of emoji are too wide.</summary>
+    /// <summary>
+    /// Whether a character keeps the font of the one before. Spaces, accents and invisible signs always do, except for spaces after emoji,
+    /// which would be too wide.
+    /// </summary>
     static bool StaysWith(FontFace face, Rune character) => character.Value == ' ' ? !face.HasColours
         : character.Value >= 0xa0 && Rune.GetUnicodeCategory(character)
             is UnicodeCategory.SpaceSeparator or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
@@ -109,7 +117,7 @@ sealed class ShapedText
         {
             int character = (int)infos[i].Cluster;
             float advance = face.Scale(places[i].XAdvance);
-            // Swollen letters would touch: half of what they grow is added to the gap.
+            // Swollen letters would touch, so half of their growth is added to the gap.
             if (advance > 0 && !joins) advance += style.LetterSpacing + style.Swelling;
             Glyphs.Add(new((ushort)infos[i].Codepoint, character, advance, face.Scale(places[i].XOffset), -face.Scale(places[i].YOffset)));
             Widths[character] += advance * size;

@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Tumbletray.Engine;
 
-// Where characters are: for text fields and for texts that appear letter by letter.
+// The positions of characters, for text fields and for text that appears letter by letter.
 public sealed partial class TextLayout
 {
-    /// <summary>For each character that has a glyph, where reading enters and leaves it.</summary>
+    /// <summary>For each character that has a glyph, the x coordinates where reading enters and leaves it.</summary>
     readonly Dictionary<int, (float Enter, float Leave)> edges = [];
 
     int[]? stops;
     Sprite?[]? lineSprites;
 
-    /// <summary>Positions where a caret may stand; what a reader takes for one letter is never split.</summary>
+    /// <summary>The positions where a caret may stand. Characters that form one letter are never separated.</summary>
     int[] Stops => stops ??= [.. StringInfo.ParseCombiningCharacters(Text), Text.Length];
 
     void MarkEdges(int character, bool rightToLeft, float left, float right)
@@ -21,12 +21,12 @@ public sealed partial class TextLayout
         edges[character] = rightToLeft ? (right, left) : (left, right);
     }
 
-    /// <summary>The next position for a caret after (1) or before (-1) this one.</summary>
+    /// <summary>Returns the next caret position after (1) or before (-1) this one.</summary>
     public int Step(int position, int direction) => direction > 0
         ? Stops.FirstOrDefault(s => s > position, Text.Length)
         : Stops.LastOrDefault(s => s < position, 0);
 
-    /// <summary>The upright line, without width, where a caret before the given character stands.</summary>
+    /// <summary>Returns the caret before the given character, as an upright line without width.</summary>
     public Area CaretAt(int position)
     {
         var line = lines[Math.Max(lines.FindLastIndex(l => l.Start <= position), 0)];
@@ -34,12 +34,12 @@ public sealed partial class TextLayout
         return new(new(x, -line.Bottom), new(x, -line.Top));
     }
 
-    /// <summary>The caret position nearest to a point.</summary>
+    /// <summary>Returns the caret position nearest to a point.</summary>
     public int PositionAt(Vector2 point)
     {
         int index = lines.FindIndex(l => -point.Y <= l.Bottom);
         var line = lines[index < 0 ? lines.Count - 1 : index];
-        // Where a line was broken without a space, its end is the next line's start.
+        // If a line was broken without a space, its end belongs to the next line.
         int last = line.End == line.Next ? line.End - 1 : line.End;
         return Stops.Where(s => s >= line.Start && s <= last).MinBy(s => MathF.Abs(XOf(s, line) - point.X));
     }
@@ -52,13 +52,15 @@ public sealed partial class TextLayout
         while (first > line.Start && !edges.ContainsKey(first)) first--;
         if (!edges.TryGetValue(first, out var edge)) return line.Left;
         if (atEnd) return edge.Leave;
-        // Several letters can share one glyph: they get equal parts of it.
+        // Letters that share a glyph get equal parts of it.
         int next = first + 1;
         while (next < line.End && !edges.ContainsKey(next)) next++;
         return edge.Enter + (edge.Leave - edge.Enter) * (position - first) / (next - first);
     }
 
-    /// <summary>Draws the lines that are complete and the beginning of the one that is being written, each from its own picture.</summary>
+    /// <summary>
+    /// Draws the lines that are complete and the beginning of the one that is being written. Each line has a picture of its own.
+    /// </summary>
     void DrawWritten(Painter painter, Vector2 corner, Colour tint, int characters)
     {
         lineSprites ??= new Sprite?[lines.Count];
@@ -76,7 +78,8 @@ public sealed partial class TextLayout
             }
             float written = 0;
             for (int c = line.Start; c < characters; c++) written += shaped.Widths[c] * scale;
-            // Nothing is cut but the end that is being written: a picture lies on whole pixels, not quite in its place.
+            // Only the end that is being written is cut off. The other sides have a margin, because a picture is aligned with whole pixels
+            // and isn't exactly in its place.
             Area whole = new(place.Min - new Vector2(LetterSize), place.Max + new Vector2(LetterSize));
             var shown = line.RightToLeft
                 ? whole with { Min = new(corner.X + line.Left + line.Width - written, whole.Min.Y) }

@@ -3,23 +3,27 @@ using SkiaSharp;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A text set in its frame: where each glyph stands, how much room it takes, and where a caret belongs. It never
-/// changes and may be kept and shared; its picture is painted once, when it is first seen. Coordinates are interface
-/// units from the frame's upper left corner, y up, so the text lies at negative y.
+/// A text laid out in its frame: the position of each glyph, the size of the text and the positions for a caret. It never changes, so it
+/// can be kept and shared. Its picture is drawn once, when it is first seen. Coordinates are interface units from the frame's upper left
+/// corner, with y pointing up, so the text has negative y coordinates.
 /// </summary>
 public sealed partial class TextLayout
 {
-    /// <summary>A line reaches this far above and below its baseline: capitals and digits stand in its very middle.</summary>
+    /// <summary>
+    /// How far a line reaches above and below its baseline, in fractions of the letter size. Capitals and digits are exactly in its middle.
+    /// </summary>
     const float Above = 0.95f, Below = 0.24f;
 
     readonly ShapedText shaped;
     readonly List<Line> lines = [];
     readonly float scale = 1;
 
-    /// <summary>Where room is short, lines are as long as can be instead of ending at the best place.</summary>
+    /// <summary>
+    /// Whether lines are as long as possible instead of ending at the best place. This is for text that wouldn't fit otherwise.
+    /// </summary>
     readonly bool fillsLines;
 
-    /// <summary>How many lines end at a fair place only.</summary>
+    /// <summary>The number of lines that don't end at a good place.</summary>
     int fairEnds;
 
     Sprite? sprite;
@@ -45,7 +49,7 @@ public sealed partial class TextLayout
         }
         if (!fits && Frame.SmallestSize > 0 && Frame.SmallestSize < style.Size)
         {
-            // Where letters have to shrink anyway, lines may end well.
+            // If the letters have to shrink anyway, lines can end at the best places.
             fillsLines = false;
             (scale, fits) = Shrink();
             if (!fits && canFill)
@@ -69,27 +73,27 @@ public sealed partial class TextLayout
 
     public TextFrame Frame { get; }
 
-    /// <summary>The characters shown, without mark-up. All positions in a text count these.</summary>
+    /// <summary>The visible characters, without mark-up. All positions in a text refer to these.</summary>
     public string Text => shaped.Text;
 
-    /// <summary>What the lines take; in a free frame this is the size that the text would like to have.</summary>
+    /// <summary>The size of all lines. In a frame without limits this is the natural size of the text.</summary>
     public Vector2 Size { get; }
 
-    /// <summary>The interface's language reads from right to left, so <see cref="TextAlign.Start"/> means right.</summary>
+    /// <summary>Whether the interface's language reads from right to left, so that <see cref="TextAlign.Start"/> means right.</summary>
     public bool IsRightToLeft => Tongue.Of(Frame.Language).RightToLeft;
 
-    /// <summary>All of it found room in its frame, and no word had to be broken.</summary>
+    /// <summary>Whether all of the text fits into its frame without breaking a word.</summary>
     public bool Fits { get; }
 
     /// <summary>The letter size after shrinking.</summary>
     public float LetterSize => Style.Size * scale;
 
-    /// <summary>What is painted, with outline and shadow. Empty if there is nothing to see.</summary>
+    /// <summary>The area that is drawn, with outline and shadow. It is empty if there is nothing to see.</summary>
     public Area Ink { get; private set; }
 
     /// <summary>
-    /// Shows the text in a frame whose upper left corner is given. With a number of characters it shows no more than
-    /// these, for texts that appear letter by letter.
+    /// Draws the text in a frame with the given upper left corner. <paramref name="characters"/> limits the visible part, for text that
+    /// appears letter by letter.
     /// </summary>
     public void Draw(Painter painter, Vector2 corner, Colour tint, int characters = int.MaxValue)
     {
@@ -98,12 +102,12 @@ public sealed partial class TextLayout
         else painter.Draw(sprite ??= new(Text, Ink.Size, Paint), new(Ink.Min + corner, Ink.Max + corner), tint);
     }
 
-    /// <summary>A picture of what lies in <see cref="Ink"/>.</summary>
+    /// <summary>Returns a picture of the area <see cref="Ink"/>.</summary>
     public Picture Paint(float pixelsPerUnit) => TextRaster.Draw(this, Ink, pixelsPerUnit, Groups);
 
     // Lines
 
-    /// <summary>Fills the list of lines for a scale of the letters and tells whether all of them fit.</summary>
+    /// <summary>Fills the list of lines for a scale of the letters, and returns whether all of them fit.</summary>
     bool Break(float scale, float width)
     {
         lines.Clear();
@@ -137,7 +141,7 @@ public sealed partial class TextLayout
 
     void AddLine(int start, int end, int next, bool rightToLeft, float scale)
     {
-        // Spaces at a broken line's end hang in the air; those that end a paragraph are somebody's typing and count.
+        // Spaces at the end of a broken line don't count. Those at the end of a paragraph do, because somebody may be typing them.
         if (end == next) end = BeforeSpaces(start, end);
         float size = 0;
         foreach (var run in shaped.Runs)
@@ -176,7 +180,7 @@ public sealed partial class TextLayout
         return (low, Break(low, Frame.Width));
     }
 
-    /// <summary>One word has the last line for itself, or hardly more than a letter, though nobody wanted a new line there.</summary>
+    /// <summary>Whether the last line is a single word, or hardly longer than a letter, without a line break in the text.</summary>
     bool EndsAlone() => Text[lines[^1].Start - 1] != '\n'
         && (lines[^1].Width < lines.Max(static line => line.Width) / 4 || IsWord(lines[^1]) && !IsWord(lines[^2]));
 
@@ -197,7 +201,9 @@ public sealed partial class TextLayout
         HandDown(high);
     }
 
-    /// <summary>Takes words from a longer line to the shorter one below it: lines that fill up from the top leave the rest to the last.</summary>
+    /// <summary>
+    /// Moves words from a longer line to the shorter one below it. Lines that are filled from the top leave too little for the last one.
+    /// </summary>
     void HandDown(float widest)
     {
         for (int i = lines.Count - 1; i > 0; i--)
@@ -215,7 +221,7 @@ public sealed partial class TextLayout
         }
     }
 
-    /// <summary>The text with three dots in place of what does not fit.</summary>
+    /// <summary>Returns the text with three dots in place of everything that doesn't fit.</summary>
     MarkedText Shorten()
     {
         const string dots = "…";
@@ -244,7 +250,7 @@ public sealed partial class TextLayout
 
     // Glyphs
 
-    /// <summary>Neighbouring glyphs that are drawn alike. Distances in the drawing are units, y down.</summary>
+    /// <summary>Neighbouring glyphs that are drawn alike. Distances are in interface units, with y pointing down.</summary>
     internal readonly record struct Group(FontFace Face, float Size, Colour? Colour, float Baseline, int First, int Count);
 
     internal List<Group> Groups { get; } = [];
@@ -307,7 +313,10 @@ public sealed partial class TextLayout
         }
     }
 
-    /// <summary>The runs of a line from left to right: from the highest level down, stretches that read from the right are turned around.</summary>
+    /// <summary>
+    /// Returns the runs of a line in the order in which they are seen, from left to right. From the highest level down, it reverses all
+    /// sequences of runs that read from right to left.
+    /// </summary>
     List<TextRun> InSeenOrder(Line line)
     {
         var runs = shaped.Runs.FindAll(r => r.Start < line.End && r.End > line.Start);

@@ -4,12 +4,11 @@ using SkiaSharp;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Paints a layout: first the shadow of the whole text, then its outline, then the letters, so that no outline covers a
-/// neighbour.
+/// Draws a layout: first the shadow of the whole text, then its outline, then the letters, so that no outline covers a neighbour.
 /// </summary>
 static class TextRaster
 {
-    /// <summary>A picture of some or all glyphs that covers <paramref name="area"/>, which is given as in the layout.</summary>
+    /// <summary>Returns a picture of some or all glyphs. It covers <paramref name="area"/>, in the layout's coordinates.</summary>
     public static Picture Draw(TextLayout layout, Area area, float pixelsPerUnit, List<TextLayout.Group> groups) =>
         Pictures.Draw(area.Size, pixelsPerUnit, canvas =>
         {
@@ -38,7 +37,7 @@ static class TextRaster
         DrawGlyphs(canvas, layout, group, paint);
     }
 
-    /// <summary>The whole text with its rim in one colour; where see-through letters overlap they do not add up.</summary>
+    /// <summary>Draws the whole text with its outline in one colour. Transparent letters don't get darker where they overlap.</summary>
     static void DrawSilhouette(SKCanvas canvas, TextLayout layout, List<TextLayout.Group> groups, Colour colour, float blur)
     {
         bool apart = colour.A < 1 || blur > 0;

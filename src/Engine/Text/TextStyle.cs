@@ -1,22 +1,22 @@
 namespace Tumbletray.Engine;
 
-/// <summary>The values are those of fonts.</summary>
+/// <summary>The values are those that fonts use.</summary>
 public enum TextWeight { Medium = 500, Bold = 700, Black = 900 }
 
 /// <summary>
-/// How letters look. Widths and distances are parts of the letter size, so a style looks alike at every size.
-/// Equal styles are equal values: a style can be part of a cache's key.
+/// The look of letters. Widths and distances are fractions of the letter size, so a style looks the same at every size. Styles are compared
+/// by value, so they can be part of a cache's key.
 /// </summary>
 public sealed record TextStyle
 {
-    /// <summary>Height of the letters' body in interface units; capitals are 0.71 of it.</summary>
+    /// <summary>The font size in interface units. Capitals are 0.71 of it high.</summary>
     public float Size { get; init; } = 48;
 
     public TextWeight Weight { get; init; } = TextWeight.Black;
 
     public Colour Fill { get; init; } = Colour.White;
 
-    /// <summary>Colour at the foot of the letters, for a vertical gradient that begins with <see cref="Fill"/>.</summary>
+    /// <summary>The colour at the baseline, for a vertical gradient that begins with <see cref="Fill"/> at the top.</summary>
     public Colour? FillBelow { get; init; }
 
     public Colour Outline { get; init; } = Colour.Clear;
@@ -29,23 +29,26 @@ public sealed record TextStyle
 
     public float ShadowBlur { get; init; }
 
-    /// <summary>How far the letters grow on every side; their corners become round.</summary>
+    /// <summary>How far the letters grow on every side, which also rounds their corners.</summary>
     public float Swelling { get; init; }
 
     public float LetterSpacing { get; init; }
 
-    /// <summary>Distance of the lines; 1 is the usual one.</summary>
+    /// <summary>The distance between lines as a multiple of the usual one.</summary>
     public float LineSpacing { get; init; } = 1;
 
     internal float Rim => Outline.A > 0 ? OutlineWidth : 0;
 }
 
-/// <summary>Start is the side where reading begins: right in Arabic and Persian, else left. Where all is mirrored, left and right change places.</summary>
+/// <summary>
+/// Start is the side where reading begins: right in languages such as Arabic and Persian, otherwise left. In a mirrored layout, left and
+/// right are swapped.
+/// </summary>
 public enum TextAlign { Start, Left, Centre, Right }
 
 public enum TextPlace { Top, Middle, Bottom }
 
-/// <summary>The room that a text gets and how it behaves there. Without a width or height it takes what it needs.</summary>
+/// <summary>The room for a text, and how the text uses it. Without a width or height it takes what it needs.</summary>
 public sealed record TextFrame
 {
     public static readonly TextFrame Free = new();
@@ -58,18 +61,18 @@ public sealed record TextFrame
 
     public TextPlace Place { get; init; } = TextPlace.Middle;
 
-    /// <summary>Long lines are broken where the language allows it.</summary>
+    /// <summary>Whether long lines are broken where the language allows it.</summary>
     public bool Wrap { get; init; } = true;
 
-    /// <summary>A text that is too large gets smaller until it fits, but never below this size. 0 keeps the size.</summary>
+    /// <summary>The font size to which a text may shrink until it fits; 0 keeps its size.</summary>
     public float SmallestSize { get; init; }
 
-    /// <summary>What still does not fit is cut and ends in three dots.</summary>
+    /// <summary>Whether text that still doesn't fit is cut and ends in three dots.</summary>
     public bool Ellipsis { get; init; }
 
-    /// <summary>Tag of the interface's language, such as "de", "ar", "ja", "zh-Hans" or "zh-Hant".</summary>
+    /// <summary>The tag of the interface's language, such as "de", "ar", "ja", "zh-Hans" or "zh-Hant".</summary>
     public string Language { get; init; } = "en";
 
-    /// <summary>Nothing in the text is mark-up. Set this for everything that players have typed.</summary>
+    /// <summary>Whether the text is shown as it is, without mark-up. Set this for everything that players have typed.</summary>
     public bool Plain { get; init; }
 }

@@ -3,7 +3,7 @@ using HarfBuzzSharp;
 
 namespace Tumbletray.Engine;
 
-/// <summary>What setting text needs to know about a language.</summary>
+/// <summary>The properties of a language that matter for laying out text.</summary>
 sealed class Tongue
 {
     static readonly ConcurrentDictionary<string, Tongue> known = new();
@@ -31,5 +31,5 @@ sealed class Tongue
     public HanStyle Han { get; }
 }
 
-/// <summary>The same Chinese character is written differently in different places. The values are the order in font collections.</summary>
+/// <summary>The regional forms of Chinese characters, in their order in font collections.</summary>
 enum HanStyle { Japanese, Korean, Simplified, Traditional }

@@ -1,6 +1,8 @@
 namespace Tumbletray.Engine;
 
-/// <summary>A behaviour attached to a node. Find it with <see cref="Node.Get{T}"/>; switch it with <see cref="Enabled"/>.</summary>
+/// <summary>
+/// A behaviour attached to a node. Find it with <see cref="Node.Get{T}"/>; switch it on and off with <see cref="Enabled"/>.
+/// </summary>
 public abstract class Component : Lifecycle
 {
     Node? node;

@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Lifecycle;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Who wants to be called every frame. Members may come and go while a round of calls is running.</summary>
+/// <summary>The objects to call every frame or physics step. Objects may be added and removed during the calls.</summary>
 sealed class HookTable
 {
     readonly Round start = new(Hooks.Start), update = new(Hooks.Update), late = new(Hooks.LateUpdate), step = new(Hooks.FixedUpdate);
@@ -19,7 +19,7 @@ sealed class HookTable
             if ((hooks & round.Hook) != 0) round.Remove(member);
     }
 
-    /// <summary>Also starts what other starts bring to life.</summary>
+    /// <summary>Objects that become live during the call are started as well.</summary>
     internal void Start() => start.Call(once: true);
 
     internal void Update() => update.Call();

@@ -4,9 +4,9 @@ using System.Reflection;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The hooks that nodes and components share. Override what you need; what isn't overridden costs nothing.
-/// Order: created once, enabled, start before the first frame, then a call every frame until disabled.
-/// A hook that throws is logged and the others go on.
+/// The hooks shared by nodes and components. Override those that you need; the others cost nothing. Order: created (once), enabled, start
+/// (once, before the first frame), then the calls of every frame until disabled. If a hook throws, the exception is logged and the other
+/// hooks still run.
 /// </summary>
 public abstract class Lifecycle
 {
@@ -22,35 +22,43 @@ public abstract class Lifecycle
 
     private protected Lifecycle() => Overridden = hooksByType.GetOrAdd(GetType(), FindHooks);
 
-    /// <summary>True between enabled and disabled: in the running tree, with everything above it active.</summary>
+    /// <summary>
+    /// Whether this is in the running tree and active, with all its ancestors active as well. Set between enabled and disabled.
+    /// </summary>
     public bool IsLive { get; private set; }
 
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>The first time it becomes live; the place to look at neighbours and children.</summary>
+    /// <summary>Called once, when this first becomes live. Siblings and children can be looked up here.</summary>
     protected virtual void OnCreated() { }
 
     protected virtual void OnEnabled() { }
 
-    /// <summary>Once, before its first frame.</summary>
+    /// <summary>Called once, before the first frame.</summary>
     protected virtual void OnStart() { }
 
     protected virtual void OnUpdate() { }
 
-    /// <summary>Every frame after all updates, tweens and routines.</summary>
+    /// <summary>Called every frame, after all updates, tweens and routines.</summary>
     protected virtual void OnLateUpdate() { }
 
-    /// <summary>Before each physics step.</summary>
+    /// <summary>Called before each physics step.</summary>
     protected virtual void OnFixedUpdate() { }
 
     protected virtual void OnDisabled() { }
 
     protected virtual void OnDestroyed() { }
 
-    /// <summary>Starts a routine on the next frame; it rests while this isn't live and ends with it.</summary>
+    /// <summary>
+    /// Starts a routine. Its first step runs after the updates of this frame or of the next one. The routine pauses while this isn't live
+    /// and stops when this is destroyed.
+    /// </summary>
     public Routine Run(IEnumerator<Wait> steps) => Host.Current.Routines.Start(this, steps);
 
-    /// <summary>Does something some seconds of game time later; it rests while this isn't live and never comes when this has ended.</summary>
+    /// <summary>
+    /// Calls <paramref name="action"/> after a delay in seconds of game time. The delay pauses while this isn't live. If this is destroyed
+    /// first, the call never comes.
+    /// </summary>
     public Routine After(float seconds, Action action)
     {
         return Run(Later());
@@ -63,8 +71,8 @@ public abstract class Lifecycle
     }
 
     /// <summary>
-    /// Begins something now or when this becomes live, ends it whenever it no longer is, and so on: what listens to others lets
-    /// go of them by itself.
+    /// Calls <paramref name="begin"/> each time this becomes live (now, if it already is) and <paramref name="end"/> each time it stops
+    /// being live. Use it for subscriptions.
     /// </summary>
     public void WhileLive(Action begin, Action end)
     {
@@ -108,7 +116,7 @@ public abstract class Lifecycle
 
     internal void Call(Hooks hook)
     {
-        // What comes to life in the middle of a frame has its first one next.
+        // The start hook has to come first. An object that becomes live in the middle of a frame gets it at the beginning of the next.
         if (!started && hook != Hooks.Start && (Overridden & Hooks.Start) != 0) return;
         try
         {

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A thing in the world: a name, a place, ordered children and components. What isn't active, or hangs below
-/// something inactive, costs nothing. The world is left-handed: x to the right, y up, z away from the viewer.
+/// A node of the scene tree: a name, a transform, ordered children and components. Inactive nodes, and all nodes below them, cost nothing.
+/// World space is left-handed: x points right, y up and z away from the viewer.
 /// </summary>
 public class Node : Lifecycle
 {
@@ -19,12 +19,12 @@ public class Node : Lifecycle
 
     public string Name { get; set; }
 
-    /// <summary>What cameras and casts select by, 0 to 31.</summary>
+    /// <summary>The layer, from 0 to 31, by which cameras and ray casts select nodes.</summary>
     public int Layer { get; set; }
 
     public Node? Parent { get; private set; }
 
-    /// <summary>Setting them replaces the old ones; in initialisers they are written as a list.</summary>
+    /// <summary>Setting this destroys the previous children.</summary>
     public IReadOnlyList<Node> Children
     {
         get => children;
@@ -44,7 +44,7 @@ public class Node : Lifecycle
         }
     }
 
-    /// <summary>Its own switch; <see cref="Lifecycle.IsLive"/> tells whether everything above is on too.</summary>
+    /// <summary>Whether this node itself is switched on. <see cref="Lifecycle.IsLive"/> also takes its ancestors into account.</summary>
     public bool Active
     {
         get => active;
@@ -57,13 +57,13 @@ public class Node : Lifecycle
         }
     }
 
-    /// <summary>Something else hides it and all below: it lives on, but nobody draws it, and its cameras rest.</summary>
+    /// <summary>Whether something hides this subtree completely. It keeps updating, but isn't drawn, and its cameras pause.</summary>
     public bool Covered { get; set; }
 
-    /// <summary>What moves here and below by itself runs on though the game's time stands still or is scaled.</summary>
+    /// <summary>Whether animations in this subtree use real time, so that they continue while the game is paused or slowed down.</summary>
     public bool Unscaled { get; set; }
 
-    /// <summary>Seconds of this frame, as they pass here.</summary>
+    /// <summary>The length of this frame in seconds, scaled or not depending on <see cref="Unscaled"/>.</summary>
     internal float Delta => IsUnscaled ? Host.Current.Clock.RealDelta : Host.Current.Clock.Delta;
 
     internal bool IsUnscaled
@@ -76,7 +76,7 @@ public class Node : Lifecycle
         }
     }
 
-    /// <summary>It is live and nothing covers it.</summary>
+    /// <summary>Whether this is live, and neither this nor an ancestor is <see cref="Covered"/>.</summary>
     public bool IsSeen
     {
         get
@@ -87,9 +87,9 @@ public class Node : Lifecycle
         }
     }
 
-    // Place
+    // Transform
 
-    /// <summary>Relative to the parent.</summary>
+    /// <summary>The position relative to the parent.</summary>
     public virtual Vector3 Position
     {
         get => position;
@@ -111,7 +111,7 @@ public class Node : Lifecycle
         }
     }
 
-    /// <summary>Rotation in degrees, turned around z, then x, then y; keeps what it was given, also beyond 360.</summary>
+    /// <summary>The rotation in degrees, applied around z, then x, then y. Values beyond 360 are kept as they were set.</summary>
     public Vector3 Angles
     {
         get => angles;
@@ -183,7 +183,7 @@ public class Node : Lifecycle
                 MathF.Atan2(2 * (q.X * q.Y + q.W * q.Z), 1 - 2 * (q.X * q.X + q.Z * q.Z))));
     }
 
-    /// <summary>Marks this node and all below as moved; whoever asks for a place next works it out anew.</summary>
+    /// <summary>Marks the world transforms of this subtree as outdated. They are recomputed when next read.</summary>
     private protected void Moved()
     {
         if (moved) return;
@@ -191,13 +191,15 @@ public class Node : Lifecycle
         foreach (var child in children) child.Moved();
     }
 
-    /// <summary>Called before the place in the world is worked out.</summary>
+    /// <summary>Called before the world transform is recomputed.</summary>
     private protected virtual void Settle() { }
 
-    /// <summary>What is below lies as in a mirror; see <see cref="RectNode.Mirrors"/>. Things of the world never do.</summary>
+    /// <summary>
+    /// Whether this subtree is laid out from right to left; see <see cref="RectNode.Mirrors"/>. Never true outside the interface.
+    /// </summary>
     public bool IsMirrored { get; private protected set; }
 
-    /// <summary>It lies otherwise than its parent.</summary>
+    /// <summary>Whether the layout direction differs from that of the parent.</summary>
     private protected bool TurnsRound => IsMirrored != Parent is { IsMirrored: true };
 
     // Children and components
@@ -228,7 +230,7 @@ public class Node : Lifecycle
         ChildrenChanged();
     }
 
-    /// <summary>Takes the node out of the tree; it can be added again.</summary>
+    /// <summary>Removes the node from its parent without destroying it; it can be added again.</summary>
     public void Detach()
     {
         if (Parent is not { } parent) return;
@@ -239,12 +241,14 @@ public class Node : Lifecycle
         parent.ChildrenChanged();
     }
 
-    /// <summary>A child came, went, was switched or wants another size; layouts arrange themselves anew.</summary>
+    /// <summary>
+    /// Called when a child was added, removed, switched on or off, or resized. Layout nodes rearrange their children here.
+    /// </summary>
     private protected virtual void ChildrenChanged() { }
 
     internal void ChildResized() => ChildrenChanged();
 
-    /// <summary>Becomes the last of its siblings, which is drawn above the others.</summary>
+    /// <summary>Makes this the last of its siblings, which is drawn on top.</summary>
     public void MoveToFront() => Parent?.Add(this);
 
     public T Add<T>(T component, bool enabled = true) where T : Component
@@ -263,7 +267,7 @@ public class Node : Lifecycle
         return null;
     }
 
-    /// <summary>The first one on this node or above.</summary>
+    /// <summary>The first component of this type on this node or its ancestors.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var node = this; node is not null; node = node.Parent)
@@ -271,7 +275,7 @@ public class Node : Lifecycle
         return null;
     }
 
-    /// <summary>All on this node and below, also inactive ones, in drawing order.</summary>
+    /// <summary>All components of this type in this subtree, inactive ones included, in drawing order.</summary>
     public IEnumerable<T> GetBelow<T>() where T : class
     {
         if (this is T self) yield return self;
@@ -281,9 +285,9 @@ public class Node : Lifecycle
             foreach (var found in child.GetBelow<T>()) yield return found;
     }
 
-    // End
+    // Destruction
 
-    /// <summary>Ends this node and all below, at once or after some seconds of game time.</summary>
+    /// <summary>Destroys this subtree, now or after a delay in seconds of game time.</summary>
     public void Destroy(float delay = 0)
     {
         if (delay > 0)
@@ -308,7 +312,7 @@ public class Node : Lifecycle
         End();
     }
 
-    /// <summary>Goes live or quiet with what is above; children may come and go while their neighbours wake up.</summary>
+    /// <summary>Updates <see cref="Lifecycle.IsLive"/> for this subtree. Hooks called on the way may add or remove children.</summary>
     internal void Follow(bool parentLive)
     {
         bool live = active && parentLive;

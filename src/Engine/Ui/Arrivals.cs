@@ -1,27 +1,26 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Parts of the screen that are seen only once all their pictures are there, such as a view that opens. Until then they stay unseen, and
-/// with them everything that moves there waits for its beginning. Whatever takes longer than a player would wait comes softly
-/// by itself. Headless play has no eyes, and nothing waits.
+/// Keeps parts of the screen, such as a view that opens, invisible until all of their pictures are ready. Their animations wait as well.
+/// If that takes longer than a player would wait, the part appears anyway and late pictures fade in. Headless play waits for nothing.
 /// <para>
-/// What nobody has asked for is deaf in its first moment: a finger that was on its way to something else gets nowhere. Before that moment it
-/// can make way for the finger (<see cref="MakeWay"/>).
+/// A part that opens by itself ignores touches in its first moment, so that a finger on its way to something else presses nothing by
+/// mistake. Before it has appeared, it can also make way for the finger (<see cref="MakeWay"/>).
 /// </para>
 /// </summary>
 public sealed class Arrivals
 {
-    /// <summary>Seconds of play after which a part is shown as it is.</summary>
+    /// <summary>The number of seconds after which a part appears even if pictures are missing.</summary>
     const float Patience = 6;
 
-    /// <summary>In so many seconds a player sees what has come, and stops a finger.</summary>
+    /// <summary>The number of seconds in which a player notices a new part and can stop a finger.</summary>
     const float Surprise = 0.4f;
 
     readonly List<(RectNode Part, double Since)> waiting = [];
 
     readonly List<RectNode> aside = [];
 
-    /// <summary>Something that was to be seen waits for its pictures.</summary>
+    /// <summary>Whether any part is still waiting for its pictures.</summary>
     public bool IsWaiting
     {
         get
@@ -31,27 +30,29 @@ public sealed class Arrivals
         }
     }
 
-    /// <summary>For a routine: until nothing waits for its pictures any more. A view that has just been opened is looked at in the next frame.</summary>
+    /// <summary>
+    /// For routines: waits until no part is waiting for its pictures. A view that has just been opened counts only from the next frame on.
+    /// </summary>
     public static Wait AllThere => Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
 
-    /// <summary>Nobody looks at what has been covered meanwhile.</summary>
+    /// <summary>Stops waiting for parts that have been covered, because nobody sees them.</summary>
     void ForgetCovered()
     {
         double now = Host.Current.Clock.RealNow;
         waiting.RemoveAll(one => !one.Part.IsSeen || now - one.Since > Patience + 1);
     }
 
-    /// <summary>For how many seconds.</summary>
+    /// <summary>For how many seconds the first of them has been waiting; 0 if none is.</summary>
     public double Waited => IsWaiting ? Host.Current.Clock.RealNow - waiting[0].Since : 0;
 
-    /// <summary>There is a window through which something is seen.</summary>
+    /// <summary>Whether a window shows the game. Without one, no part waits.</summary>
     internal bool HasEyes { private get; set; }
 
-    /// <summary>How many parts have come.</summary>
+    /// <summary>The number of parts that have appeared so far.</summary>
     public int Count { get; private set; }
 
-    /// <summary>From now on the part is to be seen, but only as a whole.</summary>
-    /// <param name="isAsked">The player's finger has brought it.</param>
+    /// <summary>Announces a part that is being shown. It appears only when all of its pictures are ready.</summary>
+    /// <param name="isAsked">Whether the player has opened it. Otherwise it ignores touches at first.</param>
     public void Expect(RectNode part, bool isAsked = true)
     {
         (part.IsExpected, part.MakesWay) = (true, false);
@@ -60,19 +61,19 @@ public sealed class Arrivals
     }
 
     /// <summary>
-    /// Until the part has been seen it doesn't keep a finger from what lies behind, but is hidden by it and stays <see cref="Aside"/>, and all that
-    /// moves there waits. Whoever has brought it activates and expects it again when there is room for it.
+    /// Lets touches pass through a part until it has appeared. The first such touch hides the part, which is then listed in
+    /// <see cref="Aside"/>, and all animations in it wait. Its owner activates and expects it again when there is room for it.
     /// </summary>
     public static void MakeWay(RectNode part) => part.MakesWay = true;
 
-    /// <summary>Those that have made way for a finger, in the order in which they lay above each other.</summary>
+    /// <summary>The hidden parts that have made way for a touch, from back to front.</summary>
     public IReadOnlyList<RectNode> Aside => aside;
 
-    /// <summary>It won't come back.</summary>
+    /// <summary>Removes a part from <see cref="Aside"/>, because it won't be shown again.</summary>
     public void Forget(RectNode part) => aside.Remove(part);
 
-    /// <summary>A finger has met something.</summary>
-    /// <returns>Whether that has made way, so that the finger meets something else.</returns>
+    /// <summary>Called when a touch hits a node. Hides the part to which the node belongs, if that makes way.</summary>
+    /// <returns>Whether a part has been hidden, so that the touch now hits something else.</returns>
     internal bool HasMadeWay(Node? met)
     {
         while (met is not (null or RectNode { MakesWay: true })) met = met.Parent;
@@ -82,10 +83,12 @@ public sealed class Arrivals
         return true;
     }
 
-    /// <summary>It hasn't been seen yet.</summary>
+    /// <summary>Whether a part has been announced but hasn't appeared yet.</summary>
     public bool Expects(RectNode part) => HasEyes && part.IsExpected;
 
-    /// <summary>Whether a node or component is, or belongs to, what waits. Then whatever moves it waits as well.</summary>
+    /// <summary>
+    /// Whether a node or component belongs to a part that is waiting or has made way. Animations in such a part have to wait.
+    /// </summary>
     public bool Holds(object? target)
     {
         if (waiting.Count + aside.Count == 0) return false;
@@ -95,8 +98,8 @@ public sealed class Arrivals
         return false;
     }
 
-    /// <summary>The painter has looked at it.</summary>
-    /// <returns>Whether it can be seen.</returns>
+    /// <summary>Called by the painter when it comes to an expected part.</summary>
+    /// <returns>Whether the part can be shown now.</returns>
     internal bool Look(RectNode part, bool isWhole)
     {
         double now = Host.Current.Clock.RealNow;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>A plain area of one colour that fills its parent unless told otherwise: darkness, masks, lines.</summary>
+/// <summary>A rectangle of one colour that fills its parent by default: for darkening, masks and lines.</summary>
 public class Block : RectNode
 {
     readonly Colour colour;

@@ -1,8 +1,7 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A skin that gives way under the finger and calls <see cref="Clicked"/> when it is lifted inside. Children lie on the
-/// skin and move with it.
+/// A button that shrinks while it is pressed and calls <see cref="Clicked"/> if the finger is lifted inside. Its children move with it.
 /// </summary>
 public class Button : Image, IPressable
 {
@@ -20,10 +19,10 @@ public class Button : Image, IPressable
 
     public Action Clicked { get; set; }
 
-    /// <summary>It leads out of what is open. Escape taps it while a finger could.</summary>
+    /// <summary>Whether this button closes the open view. Escape clicks it, provided that a finger could.</summary>
     public bool IsWayOut { get; init; }
 
-    /// <summary>Off: it looks pale and stands still.</summary>
+    /// <summary>Whether the button reacts. If not, it looks pale.</summary>
     public bool Interactable
     {
         get => interactable;

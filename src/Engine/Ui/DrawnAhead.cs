@@ -1,12 +1,14 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Has pictures that take long drawn before anybody needs them. Put it behind something that hides it and wait until
-/// <see cref="IsReady"/>. Headless play draws none and waits for none.
+/// Draws slow pictures before they are needed. Put it behind something that hides it, and wait until <see cref="IsReady"/>. Headless play
+/// draws no pictures and doesn't wait for them.
 /// </summary>
 public sealed class DrawnAhead(IReadOnlyList<Sprite> sprites) : RectNode
 {
-    /// <summary>What is on the screen meanwhile mustn't wait for all of them.</summary>
+    /// <summary>
+    /// The number of pictures to draw at the same time. Pictures that are visible meanwhile mustn't wait for all of them.
+    /// </summary>
     const int AtOnce = 2;
 
     bool isAsked;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>A rectangle with y up: <see cref="Min"/> is the lower left corner.</summary>
+/// <summary>A rectangle with y pointing up: <see cref="Min"/> is the lower left corner.</summary>
 public readonly record struct Area(Vector2 Min, Vector2 Max)
 {
     public Vector2 Size => Max - Min;
@@ -29,7 +29,7 @@ public readonly record struct Inset(float Left, float Top, float Right, float Bo
     public Inset(float sides, float topAndBottom) : this(sides, topAndBottom, sides, topAndBottom) { }
 }
 
-/// <summary>Which part of its parent a rectangle holds on to: a point, or a stretch that grows with the parent.</summary>
+/// <summary>The part of its parent to which a rectangle is attached: a point, or a stretch that grows with the parent.</summary>
 public readonly record struct Anchor(Vector2 Min, Vector2 Max)
 {
     public static readonly Anchor

@@ -2,7 +2,7 @@ namespace Tumbletray.Engine;
 
 public enum FillFrom { Left, Right, Bottom, Top }
 
-/// <summary>Shows a sprite, in its own size unless given another; skins stretch as nine pieces.</summary>
+/// <summary>Shows a sprite, in the sprite's own size by default. Sprites with a border are stretched as nine pieces.</summary>
 public class Image : RectNode, ITinted
 {
     Sprite? sprite;
@@ -24,15 +24,15 @@ public class Image : RectNode, ITinted
 
     public Colour Tint { get; set; } = Colour.White;
 
-    /// <summary>How much of it is seen, from 0 to 1: a progress bar is an image that fills.</summary>
+    /// <summary>The visible fraction of the image, from 0 to 1, for progress bars.</summary>
     public float Fill { get; set; } = 1;
 
     public FillFrom FillFrom { get; set; }
 
-    /// <summary>Over so many units it fades where it is cut.</summary>
+    /// <summary>The length, in units, over which the image fades out where <see cref="Fill"/> cuts it.</summary>
     public float FillSoftness { get; set; }
 
-    /// <summary>Fits the whole sprite into the rectangle instead of stretching it.</summary>
+    /// <summary>Whether the sprite keeps its aspect ratio. It then fits into the rectangle instead of being stretched.</summary>
     public bool KeepsShape { get; set; }
 
     internal override bool KeepsFace => sprite is not { IsPointer: true };
@@ -69,7 +69,7 @@ public class Image : RectNode, ITinted
         }
     }
 
-    /// <summary>Without so much on the side where it isn't filled.</summary>
+    /// <summary>Cuts off a part of the area on the side that isn't filled.</summary>
     Area Cut(in Area area, Vector2 hidden)
     {
         Vector2 from = area.Min, to = area.Max;

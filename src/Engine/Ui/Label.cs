@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Shows text in its rectangle. Along an axis without size it takes the room it needs. What players have typed goes into
-/// a <see cref="Plain"/> label, or their text could change the look of the screen.
+/// Shows text in its rectangle. Along an axis without a size it takes the room that it needs. Text that players have typed belongs in a
+/// <see cref="Plain"/> label, because mark-up in it could change the look of the screen.
 /// </summary>
 public class Label : RectNode, ITinted
 {
@@ -49,36 +49,36 @@ public class Label : RectNode, ITinted
         set => Change(ref wrap, value);
     }
 
-    /// <summary>Nothing in the text is mark-up.</summary>
+    /// <summary>Whether the text is shown as it is, without mark-up.</summary>
     public bool Plain
     {
         get => plain;
         set => Change(ref plain, value);
     }
 
-    /// <summary>What doesn't fit ends in three dots.</summary>
+    /// <summary>Whether text that doesn't fit ends in three dots.</summary>
     public bool Ellipsis
     {
         get => ellipsis;
         set => Change(ref ellipsis, value);
     }
 
-    /// <summary>Letters get smaller until the text fits, but not below this size; 0 keeps them.</summary>
+    /// <summary>The font size to which the text may shrink until it fits; 0 keeps its size.</summary>
     public float SmallestSize
     {
         get => smallestSize;
         set => Change(ref smallestSize, value);
     }
 
-    /// <summary>For a number that may change with every frame. It stands on one line, without mark-up.</summary>
+    /// <summary>Whether the text is a number that may change in every frame. It then has one line and no mark-up.</summary>
     public bool Ticking { get; set; }
 
-    /// <summary>How many characters are to be seen, for texts that write themselves.</summary>
+    /// <summary>The number of visible characters, for text that appears letter by letter.</summary>
     public int Shown { get; set; } = int.MaxValue;
 
     public Colour Tint { get; set; } = Colour.White;
 
-    /// <summary>The text set in its frame; places in it are measured from <see cref="Corner"/>.</summary>
+    /// <summary>The text as it is laid out. Positions in it are relative to <see cref="Corner"/>.</summary>
     public TextLayout Layout
     {
         get
@@ -88,10 +88,10 @@ public class Label : RectNode, ITinted
         }
     }
 
-    /// <summary>The upper left corner of the text's frame, in own units.</summary>
+    /// <summary>The upper left corner of the text's frame, in the label's units.</summary>
     public Vector2 Corner => new(Area.Min.X, Area.Max.Y);
 
-    /// <summary>Lets the text write itself.</summary>
+    /// <summary>Makes the text appear letter by letter.</summary>
     public Tween Write(float secondsEach = 0.03f)
     {
         int length = Layout.Text.Length;
@@ -107,10 +107,10 @@ public class Label : RectNode, ITinted
         return new(given.X > 0 ? given.X : needed.X, given.Y > 0 ? given.Y : needed.Y);
     }
 
-    /// <summary>The side on which it is seen to begin.</summary>
+    /// <summary>The alignment as it looks on the screen, after mirroring.</summary>
     TextAlign Side => !IsMirrored ? align : align switch { TextAlign.Left => TextAlign.Right, TextAlign.Right => TextAlign.Left, _ => align };
 
-    /// <summary>Numbers on one line know no <see cref="TextAlign.Start"/>.</summary>
+    /// <summary>Numbers on one line don't support <see cref="TextAlign.Start"/>.</summary>
     TextAlign TickingSide => Side == TextAlign.Start && Tongue.Of(Host.Current.Language).RightToLeft ? TextAlign.Right : Side;
 
     TextLayout Set(Vector2 room)

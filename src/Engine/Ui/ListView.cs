@@ -1,10 +1,10 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A column of any number of rows of which only the visible ones exist. Rows are made once, filled when they come into
-/// view and used again: <c>new ListView&lt;RankRow&gt;(_ => new RankRow(), (row, i) => row.Show(ranks[i])) { RowHeight = 194 }</c>.
-/// Lists of mixed rows answer the kind and height of each row. With <see cref="Columns"/> it is a grid, with
-/// <see cref="IsSideways"/> a row.
+/// A scrolling list in which only the visible rows exist. Rows are created once, filled when they come into view and then reused: <c>new
+/// ListView&lt;RankRow&gt;(_ => new RankRow(), (row, i) => row.Show(ranks[i])) { RowHeight = 194 }</c>. For mixed rows, set
+/// <see cref="KindOf"/> and <see cref="HeightOf"/>. With <see cref="Columns"/> it is a grid; with <see cref="IsSideways"/> it scrolls
+/// horizontally.
 /// </summary>
 public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill) : ScrollView where TRow : RectNode
 {
@@ -15,18 +15,18 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
     int count;
     Vector2 seen;
 
-    /// <summary>In a sideways list the width.</summary>
+    /// <summary>The height of a row, or its width in a sideways list.</summary>
     public float RowHeight { get; init; } = 100;
 
     public float Gap { get; init; }
 
-    /// <summary>Room above the first and below the last row.</summary>
+    /// <summary>The space before the first row and after the last.</summary>
     public float Margin { get; init; }
 
-    /// <summary>So many of them lie side by side and share the width.</summary>
+    /// <summary>The number of rows side by side, which share the width.</summary>
     public int Columns { get; init; } = 1;
 
-    /// <summary>The first one lies left and the player scrolls to the right.</summary>
+    /// <summary>Whether the rows go from left to right and scroll horizontally.</summary>
     public bool IsSideways
     {
         get => Horizontal;
@@ -39,10 +39,12 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
 
     public Func<int, float>? HeightOf { get; init; }
 
-    /// <summary>Rows of one kind are used again for each other; the kind is given to the function that makes them.</summary>
+    /// <summary>
+    /// The kind of each row. A row is reused only for others of its kind, and the function that creates rows gets the kind.
+    /// </summary>
     public Func<int, int>? KindOf { get; init; }
 
-    /// <summary>How many rows there are. The list stays where it is.</summary>
+    /// <summary>The number of rows. Changing it keeps the scroll position.</summary>
     public int Count
     {
         get => count;
@@ -53,7 +55,7 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
         }
     }
 
-    /// <summary>Fills all visible rows anew, after the data has changed. A finger that is on one of them stays on it.</summary>
+    /// <summary>Fills all visible rows again, after the data has changed. A touch on one of them continues.</summary>
     public void Refresh()
     {
         int lines = Lines;
@@ -77,7 +79,9 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
 
     public TRow? RowAt(int index) => shown.TryGetValue(index, out var entry) ? entry.Row : null;
 
-    /// <summary>Brings a row to a place of the view: 0 is its top, 0.5 its middle, 1 its bottom.</summary>
+    /// <summary>
+    /// Scrolls to a row. <paramref name="place"/> is where in the view the row ends up: 0 at the top, 0.5 in the middle, 1 at the bottom.
+    /// </summary>
     public void ScrollTo(int index, float seconds = 0, float place = 0.5f)
     {
         int line = Math.Clamp(index, 0, Math.Max(count - 1, 0)) / Columns;
@@ -85,24 +89,27 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
         ScrollTo(IsSideways ? new Vector2(at, 0) : new(0, at), seconds);
     }
 
-    /// <summary>Whether all of a row can be seen, and none of it fades.</summary>
+    /// <summary>Whether a row is completely visible and doesn't fade at an edge.</summary>
     public bool IsInSight(int index)
     {
         float beyond = (IsSideways ? Range.X : Range.Y) - Scrolled;
         return !IsBefore(index) && tops[index / Columns + 1] - Gap <= Scrolled + Room - Soft(beyond) + 1;
     }
 
-    /// <summary>Whether a row, or a part of it, lies before what can be seen well.</summary>
+    /// <summary>Whether a row begins before the part of the list that is clearly visible.</summary>
     public bool IsBefore(int index) => tops[index / Columns] < Scrolled + Soft(Scrolled) - 1;
 
     float Soft(float beyond) => Math.Clamp(beyond, 0, Softness);
 
-    /// <summary>How far below the upper edge a row begins now, for what goes along with it; above it that is less than 0.</summary>
+    /// <summary>
+    /// The distance from the upper edge of the view to the beginning of a row, for things that scroll with it. It is negative above the
+    /// edge.
+    /// </summary>
     public float StartOf(int index) => tops[Math.Min(index / Columns, Lines)] - Scrolled;
 
     int Lines => (count + Columns - 1) / Columns;
 
-    /// <summary>Along the way it scrolls.</summary>
+    /// <summary>The length of the view in the direction in which it scrolls.</summary>
     float Room => IsSideways ? Area.Width : Area.Height;
 
     float Scrolled => IsSideways ? Scroll.X : Scroll.Y;
@@ -128,7 +135,7 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
             if (!shown.ContainsKey(i)) Bring(i);
     }
 
-    /// <summary>The first line that ends behind a place.</summary>
+    /// <summary>Returns the first line that ends after a position.</summary>
     int FirstBelow(float place)
     {
         int from = 0, to = Lines;
@@ -156,7 +163,7 @@ public sealed class ListView<TRow>(Func<int, TRow> make, Action<TRow, int> fill)
     {
         float at = tops[index / Columns], length = tops[index / Columns + 1] - at - Gap;
         var (from, to) = ((float)(index % Columns) / Columns, (index % Columns + 1f) / Columns);
-        // Who has a breadth of its own keeps it; others take what there is, less a margin of their own or the gap of a grid.
+        // Rows with a width of their own keep it. Others take the available width, less their own margin or the gap of a grid.
         float side = IsSideways ? row.Size.Y : row.Size.X, middle = (from + to) / 2;
         if (side > 0) from = to = middle;
         else if (Columns > 1) side = -Gap;

@@ -1,12 +1,12 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Pages side by side, each as large as the view. A quick swipe or a pull past <see cref="TurnAt"/> of a page turns to
-/// the next one; it glides there and rests. Pages that can't be seen are switched off.
+/// Pages side by side, each as large as the view. A quick swipe, or a drag by more than <see cref="TurnAt"/> of a page, glides to the next
+/// one. Pages outside the view are inactive.
 /// </summary>
 public sealed class PageView : RectNode, IDraggable
 {
-    /// <summary>So many pages a second it glides at least: the rest of the old page must not linger at the edge.</summary>
+    /// <summary>The lowest gliding speed in pages per second, so that the rest of the old page doesn't linger at the edge.</summary>
     const float Slowest = 0.25f;
 
     const float Swipe = 1000, Glide = 10, GivesWay = 0.08f;
@@ -35,7 +35,9 @@ public sealed class PageView : RectNode, IDraggable
 
     public float TurnAt { get; init; } = 1 / 3f;
 
-    /// <summary>Its pages are as wide as the screen, and in a wider window they push each other out of that.</summary>
+    /// <summary>
+    /// Whether the pages fill the whole window. For pages as wide as the screen: in a wider window they are then a window's width apart.
+    /// </summary>
     public bool FillsWindow
     {
         get;
@@ -48,13 +50,13 @@ public sealed class PageView : RectNode, IDraggable
 
     public bool CanDrag { get; set; } = true;
 
-    /// <summary>How fast it glides to a page, compared with what is usual.</summary>
+    /// <summary>A factor for the gliding speed.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Closed pages can't be swiped to.</summary>
+    /// <summary>Whether the player can swipe to a page.</summary>
     public Func<int, bool> Opens { get; init; } = _ => true;
 
-    /// <summary>The page it rests on or glides to.</summary>
+    /// <summary>The index of the page on which it rests or to which it glides.</summary>
     public int Page
     {
         get => page;
@@ -68,18 +70,18 @@ public sealed class PageView : RectNode, IDraggable
         }
     }
 
-    /// <summary>How far one page lies from the next.</summary>
+    /// <summary>The distance from one page to the next.</summary>
     float Way => FillsWindow ? MathF.Max(Width, Host.Current.WindowWidth) : Width;
 
-    /// <summary>Where it is, in pages, also between two of them.</summary>
+    /// <summary>The scroll position in pages, with fractions between two of them.</summary>
     public float At => at;
 
     public event Action<int>? PageChanged;
 
-    /// <summary>The pages have moved, in this frame.</summary>
+    /// <summary>Raised in every frame in which the pages have moved.</summary>
     public event Action? Slid;
 
-    /// <summary>Goes to a page without gliding.</summary>
+    /// <summary>Shows a page at once, without gliding.</summary>
     public void Jump(int to)
     {
         Page = to;
@@ -121,7 +123,7 @@ public sealed class PageView : RectNode, IDraggable
         else if (at == page) return;
         else if (isNew || Host.Current.Arrivals.Expects((RectNode)Pages[page]))
         {
-            // It waits beside the screen until all of it is there.
+            // The new page waits beside the screen until all of its pictures are ready.
             isNew = false;
             speed = 0;
         }

@@ -1,12 +1,12 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A node of the interface: a rectangle in units of the 1080 units wide screen. It holds on to its parent's
-/// rectangle by <see cref="Anchor"/>; its own <see cref="Pivot"/> lies <see cref="Offset"/> away from there.
+/// A node of the interface: a rectangle in units of the 1080 units wide screen. <see cref="Anchor"/> attaches it to a point or a stretch of
+/// its parent's rectangle. Its <see cref="Pivot"/> lies <see cref="Offset"/> away from there.
 /// </summary>
 public class RectNode : Node
 {
-    /// <summary>How many interface units make one world unit, everywhere.</summary>
+    /// <summary>The number of interface units per world unit, everywhere in the game.</summary>
     public const float UnitsPerWorld = 216;
 
     Anchor anchor = Anchor.Centre;
@@ -24,14 +24,17 @@ public class RectNode : Node
         set => Change(ref anchor, value);
     }
 
-    /// <summary>The point of the rectangle that is placed, turned and scaled about; (0, 0) is the lower left corner.</summary>
+    /// <summary>
+    /// The point, as a fraction of the rectangle, by which it is placed and around which it rotates and scales. (0, 0) is the lower left
+    /// corner.
+    /// </summary>
     public Vector2 Pivot
     {
         get => pivot;
         set => Change(ref pivot, value);
     }
 
-    /// <summary>From the anchor to the pivot.</summary>
+    /// <summary>The distance from the anchor to the pivot.</summary>
     public Vector2 Offset
     {
         get => offset;
@@ -39,8 +42,8 @@ public class RectNode : Node
     }
 
     /// <summary>
-    /// Width and height; 0 lets text and layouts take what they need. Along an axis on which the anchor stretches,
-    /// how much bigger than the stretch.
+    /// The width and height. With 0, text and layouts take what they need. Along an axis on which the anchor stretches, this is added to
+    /// the stretched length.
     /// </summary>
     public Vector2 Size
     {
@@ -53,7 +56,7 @@ public class RectNode : Node
         }
     }
 
-    /// <summary>Fills the parent up to these distances. Write it instead of anchor, offset and size.</summary>
+    /// <summary>Fills the parent up to these distances from its sides. Use it instead of anchor, offset and size.</summary>
     public Inset Inset
     {
         set
@@ -64,7 +67,7 @@ public class RectNode : Node
         }
     }
 
-    /// <summary>The real rectangle, measured from the pivot.</summary>
+    /// <summary>The actual rectangle, relative to the pivot.</summary>
     public Area Area
     {
         get
@@ -78,7 +81,7 @@ public class RectNode : Node
 
     public float Height => Area.Height;
 
-    /// <summary>The pivot, measured from the parent's pivot. Setting it changes the offset.</summary>
+    /// <summary>The position of the pivot relative to the parent's pivot. Setting it changes the offset.</summary>
     public override Vector3 Position
     {
         get => new(AnchorPoint() + offset, depth);
@@ -90,22 +93,22 @@ public class RectNode : Node
         }
     }
 
-    /// <summary>The real size without what an anchor may stretch.</summary>
+    /// <summary>The actual size without what the anchor adds by stretching.</summary>
     public Vector2 OwnSize => Measure(size);
 
-    /// <summary>Turns the size it was given into the real one: along an axis with 0, text or a layout takes what it needs.</summary>
+    /// <summary>Returns the actual size for a given one. Along an axis with 0, text and layouts return what they need.</summary>
     protected virtual Vector2 Measure(Vector2 given) => given;
 
-    /// <summary>A screen point in own units.</summary>
+    /// <summary>Converts a screen point to this node's units.</summary>
     public Vector2 FromScreen(Vector2 point) => FromWorld(new(point / UnitsPerWorld, 0)).AsVector2();
 
-    /// <summary>How far a finger has moved since the last frame, in own units.</summary>
+    /// <summary>The movement of a touch since the last frame, in this node's units.</summary>
     protected Vector2 WayOf(Touch touch) => FromScreen(touch.Position) - FromScreen(touch.Position - touch.Delta);
 
-    /// <summary>A point in own units on the screen.</summary>
+    /// <summary>Converts a point in this node's units to the screen.</summary>
     public Vector2 ToScreen(Vector2 point) => (ToWorld(new(point, 0)) * UnitsPerWorld).AsVector2();
 
-    /// <summary>Where another rectangle lies, in own units.</summary>
+    /// <summary>Returns the rectangle of another node in this node's units.</summary>
     public Area AreaOf(RectNode other)
     {
         Vector2 a = FromScreen(other.ToScreen(other.Area.Min)), b = FromScreen(other.ToScreen(other.Area.Max));
@@ -113,70 +116,74 @@ public class RectNode : Node
     }
 
     /// <summary>
-    /// True lays this subtree out from right to left in languages that are read so: rows, tabs, bars, flights and fingers follow
-    /// by themselves, while letters and pictures keep their face. False keeps a part of it as it is written, such as a wheel, a
-    /// board or what stands in a landscape; null goes with what is around it.
+    /// Whether this subtree is laid out from right to left in right-to-left languages. Rows, tabs, bars, animations and touches then follow
+    /// by themselves, while letters and pictures aren't flipped. Set it to false for a part that must not be mirrored, such as a wheel, a
+    /// board or the objects in a landscape. Null takes over the parent's direction.
     /// </summary>
     public bool? Mirrors { get; init; }
 
-    // Looks and touches of the whole subtree
+    // Appearance and touches of the whole subtree
 
-    /// <summary>Multiplies the alpha of everything below.</summary>
+    /// <summary>A factor for the alpha of everything in this subtree.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Cuts off what sticks out of the rectangle, for eyes and fingers.</summary>
+    /// <summary>Whether everything outside the rectangle is cut off, for drawing and for touches.</summary>
     public bool Clips { get; set; }
 
     /// <summary>
-    /// Lifts this subtree out of its surroundings to a place in the one global drawing order (larger is nearer);
-    /// null stays where the tree puts it.
+    /// The place of this subtree in the global drawing order, with larger values in front; null keeps that of the parent.
     /// </summary>
     public int? Order { get; set; }
 
     /// <summary>
-    /// The place behind a page. If it is as wide as the screen, it and all that stands in it are seen in the whole window. So are plain
-    /// areas and stretched pictures; everything else ends where the screen does.
+    /// Whether this is the background of a page. If it is as wide as the screen, it fills the whole window, with everything in it. Plain
+    /// areas and stretched sprites of that width do so anyway; everything else ends where the screen does.
     /// </summary>
     public bool IsBackground { get; init; }
 
-    /// <summary>It may stick out of the screen where the window is wider.</summary>
+    /// <summary>Whether this subtree may extend beyond the sides of the screen if the window is wider.</summary>
     public bool SticksOut { get; init; }
 
-    /// <summary>In a background: so many units apart it is seen again, as often as the window has room for it.</summary>
+    /// <summary>
+    /// The distance, in units, at which this part of a background is repeated if the window is wider than the screen; 0 for never.
+    /// </summary>
     public float Repeats { get; init; }
 
-    /// <summary>Whether the rectangle itself catches touches. Controls that react do.</summary>
+    /// <summary>Whether the rectangle itself can be touched, as controls can.</summary>
     public bool Touchable { get; set; }
 
-    /// <summary>False lets touches through this whole subtree.</summary>
+    /// <summary>Whether touches go through this whole subtree.</summary>
     public bool TouchThrough { get; set; }
 
-    /// <summary>See <see cref="Arrivals"/>.</summary>
+    /// <summary>Whether it still has to appear; see <see cref="Arrivals"/>.</summary>
     internal bool IsExpected { get; set; }
 
     /// <inheritdoc cref="Arrivals.MakeWay"/>
     internal bool MakesWay { get; set; }
 
-    /// <summary>Until then fingers get nowhere here, by <see cref="Clock.RealNow"/>.</summary>
+    /// <summary>The time, by <see cref="Clock.RealNow"/>, until which this subtree absorbs touches without reacting.</summary>
     internal double DeafUntil { get; set; }
 
     internal bool IsDeaf => DeafUntil > 0 && Host.Current.Clock.RealNow < DeafUntil;
 
     internal virtual bool GoesOn => IsBackground;
 
-    /// <summary>When it moves aside, the edges of screen and window go with it: it looks as it does in its place.</summary>
+    /// <summary>Whether the edges of screen and window move with this node. It then looks the same while it slides aside.</summary>
     internal bool MovesScreen { get; set; }
 
-    /// <summary>Where what sticks out of the rectangle is gone, and where it begins to fade.</summary>
+    /// <summary>
+    /// The area outside which the content is invisible, and the one inside which it is fully visible. In between it fades. Null for hard
+    /// edges.
+    /// </summary>
     internal virtual (Area From, Area To)? SoftEdges => null;
 
-    /// <summary>What is seen here never stands as in a mirror, unlike where it is seen.</summary>
+    /// <summary>Whether the picture isn't flipped when its place is mirrored.</summary>
     internal virtual bool KeepsFace => true;
 
     /// <summary>Whether <see cref="OnDraw"/> has thrown an exception, which is logged only once.</summary>
     internal bool HasFailedToDraw { get; set; }
 
-    /// <summary>Called for every visible rectangle, back to front, with the painter set to its place.</summary>
+    /// <summary>Draws the rectangle. Called for every visible one, from back to front, with the painter set to this node's units.</summary>
     protected internal virtual void OnDraw(Painter painter) { }
 
     private protected override void Settle()
@@ -190,21 +197,21 @@ public class RectNode : Node
         if (resized) OnResized();
     }
 
-    /// <summary>Call it when <see cref="Measure"/> would answer something else than before.</summary>
+    /// <summary>Has to be called when <see cref="Measure"/> would return a different size than before.</summary>
     protected void Resized()
     {
         Moved();
         Parent?.ChildResized();
     }
 
-    /// <summary>Measures and places everything here and below anew.</summary>
+    /// <summary>Marks this whole subtree to be measured and placed again.</summary>
     internal void PlaceAnew() => Moved();
 
     Vector2 AnchorPoint() => Parent is RectNode parent
         ? parent.Area.Min + parent.Area.Size * (anchor.Min + (anchor.Max - anchor.Min) * pivot)
         : Vector2.Zero;
 
-    /// <summary>The real size has changed; called when somebody asks for it.</summary>
+    /// <summary>Called when the actual size has changed, as soon as something reads it.</summary>
     protected virtual void OnResized() { }
 
     void Change<T>(ref T field, T value) where T : IEquatable<T>

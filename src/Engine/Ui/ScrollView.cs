@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A window on a larger <see cref="Content"/> that the player drags, flings and wheels. Beyond the edges it gives way
-/// and springs back. A drag in a direction in which it doesn't scroll goes to whatever lies around it.
+/// Shows a part of a larger <see cref="Content"/>, which the player drags, flings or scrolls with the wheel. Beyond its ends it gives way
+/// and springs back. A drag in a direction in which it doesn't scroll goes to the controls around it.
 /// </summary>
 public class ScrollView : RectNode, IDraggable, IScrollable
 {
@@ -19,7 +19,9 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         Content = new("content");
     }
 
-    /// <summary>Grows down and to the right from the upper left corner; a stack takes the room of its children.</summary>
+    /// <summary>
+    /// The node that is scrolled. It grows down and to the right from the upper left corner; a stack takes the room of its children.
+    /// </summary>
     public RectNode Content
     {
         get => content!;
@@ -32,12 +34,12 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         }
     }
 
-    /// <summary>Write the directions before the content.</summary>
+    /// <summary>Whether it scrolls vertically. In an initialiser, the directions have to come before the content.</summary>
     public bool Vertical { get; init; } = true;
 
     public bool Horizontal { get; init; }
 
-    /// <summary>How far it is scrolled, right and down, in units.</summary>
+    /// <summary>The scroll position to the right and down, in units.</summary>
     public Vector2 Scroll
     {
         get => position;
@@ -50,10 +52,12 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         }
     }
 
-    /// <summary>What goes on beyond an edge fades over so many units before it.</summary>
+    /// <summary>The length, in units, over which the content fades out at an edge beyond which it continues.</summary>
     public float Softness { get; init; } = 48;
 
-    /// <summary>So much at the upper and lower end lies behind something else, such as a row that stays: what scrolls is gone there.</summary>
+    /// <summary>
+    /// The heights at the upper and lower end that are hidden behind something else, such as a fixed row. The content isn't drawn there.
+    /// </summary>
     public (float Top, float Bottom) Behind { get; set; }
 
     internal override (Area From, Area To)? SoftEdges
@@ -71,7 +75,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     public Vector2 Range => Vector2.Max(Content.Area.Size - Area.Size, Vector2.Zero);
 
-    /// <summary>Goes to a place, as far as there is content; a finger stops it on its way.</summary>
+    /// <summary>Scrolls to a position, as far as the content reaches. A touch stops it.</summary>
     public void ScrollTo(Vector2 place, float seconds = 0)
     {
         Stop();
@@ -82,7 +86,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
 
     protected virtual void OnScrolled() { }
 
-    /// <summary>It moves by itself, so fast that one can see it.</summary>
+    /// <summary>Whether it is moving by itself, fast enough to be noticed.</summary>
     public bool IsGliding => course.IsRunning || velocity.Length() > Glides;
 
     bool IDraggable.Hold()
@@ -106,7 +110,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         velocity = Vector2.Zero;
     }
 
-    /// <summary>Whether this drag is for this view: the first movement decides.</summary>
+    /// <summary>Whether a drag is meant for this view. The first movement decides.</summary>
     protected virtual bool OnDragStart(Touch touch)
     {
         var moved = Vector2.Abs(touch.Position - touch.Start);
@@ -132,7 +136,7 @@ public class ScrollView : RectNode, IDraggable, IScrollable
         {
             var way = WayOf(finger);
             var moved = new Vector2(Horizontal ? -way.X : 0, Vertical ? way.Y : 0);
-            // The further the edge is pulled in, the harder it gets.
+            // The further the content is pulled beyond its end, the harder it gets.
             moved /= Vector2.One + Vector2.Abs(beyond) * 0.01f;
             velocity = Vector2.Lerp(velocity, moved / delta, 0.4f);
             Scroll = position + moved;

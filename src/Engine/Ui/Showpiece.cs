@@ -1,18 +1,18 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A place for something in the world that is only there to be seen, such as scenery behind the interface. It is fetched when
-/// the place is first drawn, so that headless play never waits for it.
+/// A place for an object of the world that is only there to be seen, such as scenery behind the interface. It is loaded when the place is
+/// first drawn, so headless play never waits for it.
 /// </summary>
 public sealed class Showpiece(Action<Action<Node>> fetch) : RectNode
 {
-    /// <summary>Somebody has seen the place.</summary>
+    /// <summary>Whether the object has been requested.</summary>
     public bool IsAsked { get; private set; }
 
-    /// <summary>It is on its way.</summary>
+    /// <summary>Whether the object is still loading.</summary>
     public bool IsComing { get; private set; }
 
-    /// <summary>Asks for it ahead of time.</summary>
+    /// <summary>Loads the object now, before the place is drawn.</summary>
     public void Fetch()
     {
         if (IsAsked) return;

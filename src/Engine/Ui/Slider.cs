@@ -1,6 +1,6 @@
 namespace Tumbletray.Engine;
 
-/// <summary>A bar with a knob that the player drags, or that just shows how far something is.</summary>
+/// <summary>A bar with a knob that the player drags or, without a knob, a progress bar.</summary>
 public sealed class Slider : RectNode, IPressable, IDraggable
 {
     static readonly Channel valueChannel = Channel.Of<Slider>(slider => new(slider.Value), (slider, v) => slider.Value = v.X);
@@ -33,10 +33,10 @@ public sealed class Slider : RectNode, IPressable, IDraggable
     public Tween SlideTo(float value, float seconds, Ease ease = default) =>
         this.TweenTo(valueChannel, new(value), seconds, ease, Axes.X);
 
-    /// <summary>Moves in so many equal steps; 0 moves freely.</summary>
+    /// <summary>The number of equal steps in which the value changes; 0 for any value.</summary>
     public int Steps { get; init; }
 
-    /// <summary>Called when the player has moved it.</summary>
+    /// <summary>Raised when the player has moved the knob.</summary>
     public event Action<float>? Changed;
 
     void Show()

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Sets its active children in a row, a column or a grid, in their order and in its middle, and takes the room they need along
-/// each axis on which it has no size. It is always up to date: whoever asks for a place or a size gets the new one.
+/// Arranges its active children in a row, a column or a grid, in their order and centred. Along each axis without a size it takes the room
+/// that they need. Places and sizes are recalculated when they are read, so they are always up to date.
 /// </summary>
 public class Stack : RectNode
 {
@@ -10,7 +10,7 @@ public class Stack : RectNode
     float gap;
     Inset padding;
 
-    /// <summary>A row is read, wherever it is.</summary>
+    /// <summary>A row follows the reading direction, wherever it is.</summary>
     public Stack() => Mirrors = true;
 
     public bool Vertical
@@ -19,7 +19,9 @@ public class Stack : RectNode
         set => Set(ref vertical, value);
     }
 
-    /// <summary>Breaks into rows of so many cells, each as large as the largest child.</summary>
+    /// <summary>
+    /// The number of columns of a grid, in which each cell is as large as the largest child; 0 for a single row or column.
+    /// </summary>
     public int Columns { get; init; }
 
     public float Gap

@@ -2,10 +2,7 @@ using System.Globalization;
 
 namespace Tumbletray.Engine;
 
-/// <summary>
-/// A line that the player writes. A tap puts the caret into the text; typing goes there until something
-/// else is touched.
-/// </summary>
+/// <summary>A text field with one line. A tap places the caret, and typed text goes there until something else is touched.</summary>
 public sealed class TextInput : Image, IPressable, ITyped
 {
     readonly Label label, hint;
@@ -42,29 +39,28 @@ public sealed class TextInput : Image, IPressable, ITyped
         }
     }
 
-    /// <summary>Shown while there is no text.</summary>
     public string Placeholder
     {
         get => hint.Text;
         set => hint.Text = value;
     }
 
-    /// <summary>The longest text it takes. Some signs count more than once, but none is cut in two.</summary>
+    /// <summary>The greatest length of the text. Some characters count more than once, but none is cut in two.</summary>
     public int Limit { get; init; } = 100;
 
-    /// <summary>Which characters are taken; all when there is none.</summary>
+    /// <summary>Whether a character is accepted; null accepts all.</summary>
     public Func<char, bool>? Accepts { get; init; }
 
     public bool HasFocus => Host.Current.Input.Focus == this;
 
     public event Action<string>? Changed;
 
-    /// <summary>Enter was pressed.</summary>
+    /// <summary>Raised when Enter is pressed.</summary>
     public event Action<string>? Submitted;
 
     public event Action? Left;
 
-    /// <summary>Something was typed that it doesn't take.</summary>
+    /// <summary>Raised when a character was typed that isn't accepted.</summary>
     public event Action? Refused;
 
     public void Focus()
@@ -161,7 +157,7 @@ public sealed class TextInput : Image, IPressable, ITyped
         if (!select) mark = caret;
     }
 
-    /// <summary>Removes what is selected or, when nothing is, everything up to a position.</summary>
+    /// <summary>Removes the selected text or, if there is none, everything from the caret to a position.</summary>
     void Remove(int upTo)
     {
         int other = caret != mark ? mark : upTo, from = Math.Min(caret, other);
@@ -185,7 +181,7 @@ public sealed class TextInput : Image, IPressable, ITyped
     {
         if (!HasFocus) return;
         blink += Host.Current.Clock.RealDelta;
-        // Long lines move under the window so that the caret stays in it.
+        // A long line is shifted so that the caret stays visible.
         float at = label.Layout.CaretAt(caret + composedCaret).Min.X;
         float room = view.Width, overhang = MathF.Max(label.Layout.Size.X - room, 0);
         float shift = Math.Clamp(-label.Offset.X, at - room + 10, at - 10);

@@ -4,7 +4,10 @@ using static SDL.SDL3;
 
 namespace Tumbletray.Engine;
 
-/// <summary>A picture in the system's clipboard. Whoever pastes it asks for it then, so it is kept until something else takes its place.</summary>
+/// <summary>
+/// Puts a picture into the system's clipboard. Other programs request the data only when they paste it, so it is kept in memory until
+/// something else is copied.
+/// </summary>
 static unsafe class ClipboardPicture
 {
     public static void Offer(byte[] png)

@@ -3,10 +3,10 @@ using static SDL.SDL3;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Keeps frames evenly apart where the screen itself doesn't.</summary>
+/// <summary>Limits the frame rate where vertical sync doesn't.</summary>
 sealed class FramePace(int framesPerSecond)
 {
-    // A trifle faster than the screen, so that a working vertical sync sets the beat and this never waits.
+    // Slightly faster than the display, so that this never waits if vertical sync works.
     readonly long interval = (long)(Stopwatch.Frequency / (framesPerSecond + 0.5));
 
     long due = Stopwatch.GetTimestamp();

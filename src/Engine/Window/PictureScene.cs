@@ -3,15 +3,15 @@ using System.Reflection;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Marks a static method that brings a fresh <see cref="Host"/> to a moment worth looking at; the picture tool finds it
-/// by this name. Write it next to the view it shows: <c>[PictureScene("shop")] static void Picture(Host host)</c>.
+/// Marks a static method that brings a fresh <see cref="Host"/> to a moment worth a picture. The picture tool finds it by this name. Write
+/// it next to the view that it shows: <c>[PictureScene("shop")] static void Picture(Host host)</c>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class PictureSceneAttribute(string name) : Attribute
 {
     public string Name => name;
 
-    /// <summary>All scenes of some assemblies by name.</summary>
+    /// <summary>Finds all picture scenes of the given assemblies, by name.</summary>
     public static SortedDictionary<string, Action<Host>> FindAll(params IEnumerable<Assembly> assemblies)
     {
         var scenes = new SortedDictionary<string, Action<Host>>(StringComparer.Ordinal);

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Where the game's portrait screen lies in a window, in pixels. It is 1080 units wide and between 2 : 1 and 21 : 9 high;
-/// what a window has beyond that lies beside it.
+/// The position of the game's portrait screen in a window, in pixels. The screen is 1080 units wide, and its sides have a ratio between 2 :
+/// 1 and 21 : 9. The rest of the window surrounds it.
 /// </summary>
 public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Height, int WindowWidth, int WindowHeight)
 {
@@ -19,10 +19,15 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
 
     public float UnitsHigh => Math.Clamp(Height / PixelsPerUnit, LeastUnitsHigh, MostUnitsHigh);
 
-    /// <summary>With the screen in its middle; at the right there may be a pixel more than at the left.</summary>
+    /// <summary>
+    /// The width of the window in units, with the screen in its middle. If the right side has a pixel more than the left, that counts for
+    /// both.
+    /// </summary>
     public float WindowUnitsWide => (Width + 2 * (WindowWidth - Left - Width)) / PixelsPerUnit;
 
-    /// <summary>What cameras see: in a wide window a little more than the screen, for shadows that fall beyond it.</summary>
+    /// <summary>
+    /// The part of the window that cameras draw. In a wide window it is a little wider than the screen, for shadows that fall outside.
+    /// </summary>
     internal PixelArea Seen
     {
         get
@@ -34,6 +39,8 @@ public readonly record struct ScreenFit(int Left, int Bottom, int Width, int Hei
 
     public Vector2 ToPixel(Vector2 point) => point * PixelsPerUnit + new Vector2(Left + Width / 2f, Bottom + Height / 2f);
 
-    /// <summary>Interface units from the screen's centre, y up, for a window's pixel counted from its lower left.</summary>
+    /// <summary>
+    /// Converts a pixel of the window, counted from its lower left, to interface units from the screen's centre, with y pointing up.
+    /// </summary>
     public Vector2 ToScreen(Vector2 pixel) => (pixel - new Vector2(Left + Width / 2f, Bottom + Height / 2f)) / PixelsPerUnit;
 }

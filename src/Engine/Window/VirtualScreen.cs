@@ -3,10 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Tumbletray.Engine;
 
-/// <summary>A display without a monitor, for machines that have none.</summary>
+/// <summary>A virtual display for machines without a monitor.</summary>
 public static class VirtualScreen
 {
-    /// <summary>Starts one unless this machine has a display, and sends this process' windows to it. It ends with them.</summary>
+    /// <summary>
+    /// Starts a virtual display, unless the machine has a real one, and opens this process's windows there. It ends when they are closed.
+    /// </summary>
     public static void StartIfNeeded()
     {
         if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 }) return;
@@ -16,7 +18,7 @@ public static class VirtualScreen
             RedirectStandardError = true,
         })!;
         if (server.StandardOutput.ReadLine() is not { Length: > 0 } number) throw new InvalidOperationException("Xvfb didn't start.");
-        // The window library reads the real environment; what .NET calls so is a copy.
+        // The window library reads the real environment; .NET changes only a copy.
         setenv("DISPLAY", $":{number}", 1);
     }
 

@@ -10,8 +10,8 @@ using static Tumbletray.Engine.Gpu;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The real window around a <see cref="Host"/>: shows what its tree looks like, frame by frame, and lets it be heard. Only
-/// one can be open. <see cref="Run"/> plays until the player closes it.
+/// The window that shows a <see cref="Host"/> and plays its sounds. Only one can be open. <see cref="Run"/> plays until the player closes
+/// it.
 /// </summary>
 public sealed unsafe class Window : IDisposable
 {
@@ -30,10 +30,10 @@ public sealed unsafe class Window : IDisposable
     ScreenFit fit, shownFit;
 
     /// <summary>
-    /// Opens where the player left it. With a size it stays hidden and silent instead: it makes pictures, and whoever
-    /// works at this machine isn't disturbed.
+    /// Opens the window where the player left it. With a size for <paramref name="hidden"/> it stays invisible and silent instead, to take
+    /// pictures without disturbing anyone at this machine.
     /// </summary>
-    /// <exception cref="StartException">This machine can't show one.</exception>
+    /// <exception cref="StartException">This machine can't show the window.</exception>
     public Window(Host host, string title, (int Width, int Height)? hidden = null)
     {
         this.host = host;
@@ -59,7 +59,7 @@ public sealed unsafe class Window : IDisposable
         }
         Begin(static name => SDL_GL_GetProcAddress(name));
         SDL_GL_SetSwapInterval(hidden is null ? 1 : 0);
-        // The first picture takes a moment; until then the window is a clear sky instead of a black hole.
+        // The first frame takes a moment. Until then the window is sky blue instead of black.
         Gl.ClearColor(0.47f, 0.76f, 1, 1);
         Gl.Clear((uint)ColorBufferBit);
         SDL_GL_SwapWindow(window);
@@ -73,19 +73,19 @@ public sealed unsafe class Window : IDisposable
 
     static void SayHabits()
     {
-        // A resting game lets the screen go dark, and the desktop keeps its effects.
+        // The screen may turn off while nobody plays, and the desktop keeps its effects.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
-        // The click that brings the window to the front counts too.
+        // The click that activates the window also counts in the game.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
-        // Text fields show what is being composed themselves.
+        // Text fields show the text that an input method is composing themselves.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
     }
 
     /// <summary>
-    /// X refuses to draw without a working driver, and a part of a frame that was on its way when somebody made the window smaller.
-    /// Its library would end the game for either. So the first is told to the player, and the next frame fits again.
+    /// Ignores errors from X11, which would end the game by default. They occur without a working driver, which is reported to the player
+    /// elsewhere, and when the window shrinks while a part of a frame is being copied to it. In that case the next frame fits again.
     /// </summary>
     static void SurviveComplaints()
     {
@@ -126,10 +126,10 @@ public sealed unsafe class Window : IDisposable
 
     bool IsSeen => (SDL_GetWindowFlags(window) & Unseen) == 0;
 
-    /// <summary>What task bars show for it: a small square.</summary>
+    /// <summary>Sets the icon for task bars, a small square picture.</summary>
     public void SetIcon(Picture picture)
     {
-        // Icons want their colours not multiplied by alpha.
+        // Icons need colours that aren't premultiplied by alpha.
         byte[] pixels = [.. picture.Pixels];
         for (int i = 0; i < pixels.Length; i++)
             if (i % 4 < 3 && pixels[i | 3] is > 0 and var alpha) pixels[i] = (byte)Math.Min(pixels[i] * 255 / alpha, 255);
@@ -141,7 +141,7 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    /// <summary>Moves the game on by some seconds and shows it.</summary>
+    /// <summary>Advances the game by some seconds and draws it.</summary>
     public void Frame(float seconds)
     {
         SDL_PumpEvents();
@@ -165,13 +165,13 @@ public sealed unsafe class Window : IDisposable
         }
         drawer.Show(fit);
         SDL_GL_SwapWindow(window);
-        // What is left to draw on after that is anybody's guess.
+        // After the swap, the content of the back buffer is undefined.
         drawer.Forget(fit);
         shownFit = fit;
     }
 
-    /// <summary>What the window shows at the moment.</summary>
-    /// <param name="carefully">Draws moving things as well as still ones, also on machines that do less while they move.</param>
+    /// <summary>Returns a picture of what the window shows.</summary>
+    /// <param name="carefully">Whether to draw moving things in full quality too, on machines that otherwise simplify them.</param>
     public Picture Capture(bool carefully = true)
     {
         var (width, height) = (fit.WindowWidth, fit.WindowHeight);
@@ -183,15 +183,17 @@ public sealed unsafe class Window : IDisposable
         return new(width, height, pixels);
     }
 
-    /// <summary>Tells a player whose game can't start why, in the terminal and in a small window.</summary>
-    /// <param name="plain">The same in English, for small windows without the letters of the player's language.</param>
+    /// <summary>Tells the player why the game can't start, in the terminal and in a message box.</summary>
+    /// <param name="plain">The same in English, for message boxes without the letters of the player's language.</param>
     public static void Apologise(string title, string reason, string plain)
     {
         Console.Error.WriteLine(reason);
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, CanSay(reason) ? reason : plain, null);
     }
 
-    /// <summary>A Linux desktop that brings no dialogs has western letters only.</summary>
+    /// <summary>
+    /// Whether a message box can show the text. On a Linux desktop without dialogs of its own it has western letters only.
+    /// </summary>
     static bool CanSay(string text) => !OperatingSystem.IsLinux() || text.All(static letter => letter <= 'ÿ')
         || (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(static folder => File.Exists(Path.Combine(folder, "zenity")));
 
@@ -202,7 +204,7 @@ public sealed unsafe class Window : IDisposable
         drawer.Dispose();
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
-        // It would wait for the sound server too; the end of the program doesn't.
+        // If a sound server doesn't answer, this would wait for it as well; ending the program doesn't.
         if (isQuiet) SDL_Quit();
     }
 }

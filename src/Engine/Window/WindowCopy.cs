@@ -4,8 +4,8 @@ using static SDL.SDL3;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Brings parts of what was drawn to the window. Without a graphics card showing a frame means copying each of its pixels, which takes
-/// longer than drawing the few that have changed.
+/// Copies parts of the finished frame to the window. Without a graphics card, showing a whole frame copies every pixel, which takes longer
+/// than drawing the few that have changed.
 /// </summary>
 sealed unsafe class WindowCopy
 {
@@ -18,11 +18,14 @@ sealed unsafe class WindowCopy
         this.copy = (delegate* unmanaged[Cdecl]<nint, nint, int, int, int, int, void>)copy;
     }
 
-    /// <summary>For the window that is being drawn on; null where the driver can't do it or a graphics card has no need for it.</summary>
+    /// <summary>
+    /// Returns the copier for the window that is being drawn on; null if the driver doesn't support it or a graphics card makes it
+    /// unnecessary.
+    /// </summary>
     public static WindowCopy? Find()
     {
         if (!OperatingSystem.IsLinux() || !Gpu.IsSoftware) return null;
-        // On Wayland the driver has these functions by name only: calling them ends the game.
+        // On Wayland the driver claims to have these functions, but calling them ends the game.
         if (SDL_EGL_GetCurrentDisplay() != 0) return null;
         nint findDisplay = SDL_GL_GetProcAddress("glXGetCurrentDisplay"), findDrawable = SDL_GL_GetProcAddress("glXGetCurrentDrawable"),
             findNames = SDL_GL_GetProcAddress("glXQueryExtensionsString"), copy = SDL_GL_GetProcAddress("glXCopySubBufferMESA");

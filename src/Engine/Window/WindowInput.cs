@@ -6,18 +6,21 @@ using static SDL.SDL3;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Tells a game what mouse and keyboard do. The mouse is the first finger; while the right Alt key is down a second
-/// one moves opposite to it, as if the screen were pinched. A touch screen has as many as the player.
+/// Passes mouse, touch and keyboard events to the game. The mouse is finger 0. While the right Alt key is held down, a second finger
+/// mirrors it on the other side of the centre, to test pinching.
 /// </summary>
 sealed unsafe class WindowInput
 {
-    /// <summary>Nanoseconds. No finger clicks again so soon; but some desktops hand a very short click on twice, and worn buttons bounce.</summary>
+    /// <summary>
+    /// The time, in nanoseconds, in which a second press at the same place is ignored. No player clicks so fast, but some desktops report a
+    /// very short click twice, and worn buttons bounce.
+    /// </summary>
     const ulong Echo = 50_000_000;
 
     readonly Input input;
     readonly SDL_Window* window;
 
-    /// <summary>The system's names of the fingers on a touch screen, each at its number.</summary>
+    /// <summary>The system's IDs of the fingers on a touch screen, by the finger's number in the game. Null marks a free number.</summary>
     readonly List<SDL_FingerID?> fingers = [];
 
     SDL_MouseButtonEvent pressed;
@@ -38,10 +41,10 @@ sealed unsafe class WindowInput
     /// <summary>Whether the player wants the window to close.</summary>
     public bool IsClosed { get; private set; }
 
-    /// <summary>Whether the system has lost what the window showed, perhaps because another one lay over it.</summary>
+    /// <summary>Whether the system has lost the window's content, for example because another window covered it.</summary>
     public bool IsExposed { get; private set; }
 
-    /// <summary>Passes on everything that has happened since the last time, in order.</summary>
+    /// <summary>Passes on all events since the last call, in order.</summary>
     public void Pass(in ScreenFit fit)
     {
         this.fit = fit;
@@ -55,7 +58,7 @@ sealed unsafe class WindowInput
         switch (next.Type)
         {
             case SDL_EVENT_QUIT when input.HoldsWindow?.Invoke() == true:
-                // Nobody reads a question that lies in the task bar.
+                // Nobody sees a question in a minimised window.
                 if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
                 SDL_RaiseWindow(window);
                 break;
@@ -64,10 +67,10 @@ sealed unsafe class WindowInput
             case SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EVENT_WINDOW_MINIMIZED: Watch(false); break;
             case SDL_EVENT_WINDOW_FOCUS_GAINED: Watch(true); break;
 
-            // The system makes a mouse of the first finger for programs that know none.
+            // For programs without touch support the system also reports the first finger as a mouse.
             case SDL_EVENT_MOUSE_MOTION when next.motion.which == SDL_TOUCH_MOUSEID:
             case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP when next.button.which == SDL_TOUCH_MOUSEID: break;
-            // A finger on a touchpad moves the mouse already.
+            // A finger on a touchpad already moves the mouse.
             case >= SDL_EVENT_FINGER_DOWN and <= SDL_EVENT_FINGER_CANCELED when SDL_GetTouchDeviceType(next.tfinger.touchID)
                 is SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TOUCH_DEVICE_INDIRECT_RELATIVE: break;
             case SDL_EVENT_FINGER_DOWN:
@@ -87,7 +90,7 @@ sealed unsafe class WindowInput
                 break;
             case SDL_EVENT_MOUSE_BUTTON_DOWN when next.button.Button == SDLButton.SDL_BUTTON_LEFT && !IsEcho(next.button):
                 pressed = next.button;
-                // Some desktops give no window the focus, but who clicks is there.
+                // Some desktops never give a window the focus, but a player who clicks is there.
                 Watch(true);
                 mouse = Place(next.button.x, next.button.y);
                 input.Press(mouse);
@@ -138,7 +141,7 @@ sealed unsafe class WindowInput
         _ => null,
     };
 
-    /// <summary>Below 0 it isn't known. A new one takes the first free number.</summary>
+    /// <summary>Returns the number of a finger, or -1 if it is unknown. A new finger gets the first free number.</summary>
     int FingerOf(SDL_FingerID id, bool isNew = false)
     {
         int finger = fingers.IndexOf(id);
@@ -153,7 +156,7 @@ sealed unsafe class WindowInput
         return finger;
     }
 
-    /// <summary>Fingers are told as parts of the window.</summary>
+    /// <summary>The system reports touches as fractions of the window's size.</summary>
     Vector2 Place(in SDL_TouchFingerEvent finger)
     {
         int width, height;
@@ -161,16 +164,16 @@ sealed unsafe class WindowInput
         return Place(finger.x * width, finger.y * height);
     }
 
-    /// <summary>The system counts from the top and, on some screens, in units of several pixels.</summary>
+    /// <summary>The system counts from the top and, on some displays, in units of several pixels.</summary>
     Vector2 Place(float x, float y)
     {
         float density = SDL_GetWindowPixelDensity(window);
         return fit.ToScreen(new(x * density, fit.WindowHeight - y * density));
     }
 
-    // Writing
+    // Text input
 
-    /// <summary>Lets the system's input method know whether something is being written, and where it may show its suggestions.</summary>
+    /// <summary>Tells the system's input method whether a text field has the focus, and where to show its suggestions.</summary>
     public void FollowWriting()
     {
         if (input.Focus != writing)

@@ -4,12 +4,12 @@ using static SDL.SDL3;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Opens the player's window as it was left, or the first time with most of the monitor's height.</summary>
+/// <summary>Opens the player's window as it was left. The first time, it takes most of the monitor's height.</summary>
 static unsafe class WindowPlace
 {
     const string Key = "Window";
 
-    /// <summary>Ways to fill the monitor.</summary>
+    /// <summary>The flags of a window that fills the monitor.</summary>
     const SDL_WindowFlags Filling = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
     public static SDL_Window* Open(string title, PreferenceStore store)
@@ -44,7 +44,7 @@ static unsafe class WindowPlace
         if (kept.Length == 5 && kept[2] > 0 && kept[3] > 0)
         {
             var place = new SDL_Rect { x = (int)kept[0], y = (int)kept[1], w = (int)kept[2], h = (int)kept[3] };
-            // Monitors come and go.
+            // The monitor may have been disconnected since then.
             if (IsReachable(place)) return (place, (SDL_WindowFlags)kept[4] & Filling);
         }
         SDL_Rect room;
@@ -53,7 +53,7 @@ static unsafe class WindowPlace
         return (new() { x = room.x + (room.w - tall / 2) / 2, y = room.y + (room.h - tall) / 2, w = tall / 2, h = tall }, 0);
     }
 
-    /// <summary>Whether the middle of its upper edge, where windows are moved, lies on a monitor.</summary>
+    /// <summary>Whether the middle of the window's upper edge, by which players move it, lies on a monitor.</summary>
     static bool IsReachable(SDL_Rect place)
     {
         SDL_Rect room;

@@ -1,21 +1,25 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the player has bought of the diver's packs.</summary>
+/// <summary>The saved purchases of the packs for divers.</summary>
 public class AblyssalGiftData
 {
     public bool IsUnLock { get; set; }
-    /// <summary>How often, by the pack's place.</summary>
+    /// <summary>How often each pack was bought, by its index.</summary>
     public Dictionary<string, int> dicBuys { get; set; } = [];
 }
 
-/// <summary>Three packs for money beside those of the harbour. The last one is always to be had.</summary>
+/// <summary>
+/// Three packs that are bought with money, in addition to those of the event's harbour. The last one can be bought any number of times.
+/// </summary>
 public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGiftData>
 {
     const int Always = 2;
 
     public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_4chestsMain);
 
-    /// <summary>Not while an earlier round is still to be settled: that takes all tickets away.</summary>
+    /// <summary>
+    /// Whether the packs are for sale. Not while an earlier round is still to be settled, because that takes away all tickets.
+    /// </summary>
     public static bool IsShowGiftIcon() => AbyssalActivityModel.Instance.IsOpen && SecondsLeft > 0 && Packs.Count > 0;
 
     public static IReadOnlyList<KXOPSItem> Packs =>
@@ -27,14 +31,14 @@ public sealed class AblyssalGiftModel : BaseModel<AblyssalGiftModel, AblyssalGif
 
     public bool IsCanBuy(int place) => IsShowGiftIcon() && (place == Always || LeftOf(place) > 0);
 
-    /// <summary>A new round of the event.</summary>
+    /// <summary>Resets the purchases for a new round.</summary>
     public void RefreshData()
     {
         (Data.dicBuys, Data.IsUnLock) = ([], true);
         SaveData();
     }
 
-    /// <param name="bought">What was in it, granted already.</param>
+    /// <param name="bought">Called with the content of the pack, which the player already has.</param>
     public void Buy(int place, Action<IReadOnlyList<RewardFlight>> bought)
     {
         if (!IsCanBuy(place)) return;

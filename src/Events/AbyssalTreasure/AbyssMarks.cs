@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>What dives report.</summary>
+/// <summary>Analytics events about dives.</summary>
 static class AbyssMarks
 {
     extension(VanteoEventMark)
     {
-        /// <param name="strData">The ticket: "Gold" or "Sliver".</param>
+        /// <param name="strData">The kind of ticket: "Gold" or "Sliver".</param>
         public static void AbyAssaltreasurePro(string strData, int failedTime, int reviveTime)
         {
             var run = AbyssaTreasureModel.Instance.Data;

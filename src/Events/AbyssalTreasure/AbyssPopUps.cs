@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The wreck is there, and the first ticket is a present.</summary>
+/// <summary>The invitation to the abyssal treasure, with a free first ticket.</summary>
 public sealed class UIAbyssalTreasureStartView : UIEventStart
 {
     public UIAbyssalTreasureStartView() : base("ID1092", new Stage("reef", 560)
@@ -28,9 +28,7 @@ public sealed class UIAbyssalTreasureStartView : UIEventStart
     static void Picture(Host host) => AbyssScenes.Begin(host, static () => OnShow());
 }
 
-/// <summary>
-/// At home the bag is emptied: treasures of the deep become points before the player's eyes, and then all that was won is celebrated.
-/// </summary>
+/// <summary>Shown after a dive: the finds in the bag turn into points one by one, then all rewards are shown.</summary>
 public sealed class UIResultAbyssalView : UIEffectPanel
 {
     const float Wide = 210, Each = 0.14f, Looked = 0.7f, Counted = 1.1f;
@@ -46,9 +44,9 @@ public sealed class UIResultAbyssalView : UIEffectPanel
 
     protected override bool EntersAgain => true;
 
-    /// <param name="won">The whole bag.</param>
-    /// <param name="rewards">What it became, granted already.</param>
-    /// <param name="destoryCall">Called once, also for an empty bag.</param>
+    /// <param name="won">The whole content of the bag.</param>
+    /// <param name="rewards">The rewards for it, which the player already has.</param>
+    /// <param name="destoryCall">Called once at the end, even if the bag was empty.</param>
     public static void OnShow(IReadOnlyList<PropsClass> won, IReadOnlyList<RewardFlight> rewards, Action destoryCall)
     {
         PropsClass[] finds = [.. won.Where(static one => AbyssaTreasureModel.IsFind(one.PropID))];
@@ -118,10 +116,10 @@ public sealed class UIResultAbyssalView : UIEffectPanel
         return Wait.Until(() => isHurried || Host.Current.Clock.Now >= until);
     }
 
-    /// <summary>A touch brings what follows sooner.</summary>
+    /// <summary>Speeds up the animation.</summary>
     public override void OnCloseClick() => isHurried = true;
 
-    /// <summary>A find that becomes a pearl for each point.</summary>
+    /// <summary>A find that turns into pearls, one for each point.</summary>
     sealed class Piece : RectNode
     {
         readonly PropsClass find;

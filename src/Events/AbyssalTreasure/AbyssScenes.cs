@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Pictures of the abyss in the middle of a round.</summary>
+/// <summary>Pictures of the abyssal treasure in the middle of a round.</summary>
 static class AbyssScenes
 {
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
@@ -9,7 +9,7 @@ static class AbyssScenes
 
     static readonly KXCOPSNode[] nodes = [KXCOPSNode.ps_4chests, KXCOPSNode.ps_4chestsMain, KXCOPSNode.ps_abyssalTreasure_giftPack];
 
-    /// <summary>A player who has brought home some bags.</summary>
+    /// <summary>Starts the event for a player who has already finished some dives.</summary>
     internal static void Begin(Host host, Action then) => EventScenes.Begin(host, nodes, () =>
     {
         GuideModel.Instance.SkipGuide();
@@ -35,7 +35,7 @@ static class AbyssScenes
         };
     }
 
-    /// <summary>Someone who was lucky on each level so far.</summary>
+    /// <summary>Starts a dive and plays it down to a level.</summary>
     internal static void Dive(Host host, int type, int level, Action then) => Begin(host, () =>
     {
         Run.OnStartAcitity(type);
@@ -48,7 +48,7 @@ static class AbyssScenes
         then();
     });
 
-    /// <summary>The octopus sits in this box.</summary>
+    /// <summary>Opens this box again and again until the octopus is in it.</summary>
     internal static void Meet(int box)
     {
         while (Run.TryOpenBox(box))

@@ -1,63 +1,72 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a box holds.</summary>
+/// <summary>The content of a box.</summary>
 public class PropInfo
 {
     public string? PropName { get; set; }
     public int PropID { get; set; }
     public int PropNum { get; set; }
-    /// <summary>What it is worth to the rules of luck.</summary>
+    /// <summary>Its value, which affects the probability of the octopus.</summary>
     public int Sorce { get; set; }
-    /// <summary>1 for something precious.</summary>
+    /// <summary>1 if it is precious.</summary>
     public int HightStatus { get; set; }
 }
 
-/// <summary>The present dive and the diver's purse.</summary>
+/// <summary>The current dive, and the player's tickets and points.</summary>
 public class AbyssaTreasureData
 {
-    /// <summary>Tickets used in the round.</summary>
+    /// <summary>The number of tickets used in the round.</summary>
     public int UserTick { get; set; }
-    /// <summary>Worth of all that the dive's open boxes held.</summary>
+    /// <summary>The value of everything won on this dive.</summary>
     public int RountScore { get; set; }
     public int TotalScore { get; set; }
     public bool IsRuning { get; set; }
-    /// <summary>The player knows the round.</summary>
+    /// <summary>Whether the player has been introduced to the current round.</summary>
     public bool IsNoFirst { get; set; }
-    /// <summary>The player may dive.</summary>
+    /// <summary>Whether the player may dive.</summary>
     public bool IsUnlock { get; set; }
     public int NorTickets { get; set; }
     public int HighTickets { get; set; }
-    /// <summary>Crown boxes hold tickets while this is on.</summary>
+    /// <summary>Whether tickets can be won and used, for example on the crown ladder.</summary>
     public bool IsOpenTickets { get; set; }
     /// <summary>1 for a silver dive, 2 for a golden one.</summary>
     public int Type { get; set; }
-    /// <summary>From 1. Below the last level there is only the way home.</summary>
+    /// <summary>The current level, from 1. After the last level it is one higher, and the player can only go home.</summary>
     public int CurLevel { get; set; }
-    /// <summary>Worth of all that was won in the round, and below it what its dives may bring.</summary>
+    /// <summary>
+    /// The value of everything won in the round. <see cref="CurSorceAllConfig"/> is the value that its dives are meant to bring.
+    /// </summary>
     public int CurSorceAll { get; set; }
     public int CurSorceAllConfig { get; set; }
-    /// <summary>Bad luck that the dive has from the start, because the ones before it went too well.</summary>
+    /// <summary>
+    /// Added to the probability of the octopus on this dive, because the dives before it brought too much. 0.2 means 20 percentage points.
+    /// </summary>
     public float mudi2Gailv { get; set; }
-    /// <summary>Worth of what is in the bag.</summary>
+    /// <summary>The value of the bag's content.</summary>
     public int CurSorce { get; set; }
-    /// <summary>The bag by thing, then in the order in which things came.</summary>
+    /// <summary>
+    /// The content of the bag by item id. <see cref="PropsLevel"/> has the same items in the order in which they were won.
+    /// </summary>
     public Dictionary<int, PropsClass> Props { get; set; } = [];
     public List<PropsClass> PropsLevel { get; set; } = [];
-    /// <summary>What was in the boxes that were opened last, by place; null is the octopus.</summary>
+    /// <summary>The content of the boxes on the level that was played last, by the box's index. Null is the octopus.</summary>
     public Dictionary<int, PropInfo?> PropsCurinfos { get; set; } = [];
-    /// <summary>Empty while all boxes are closed. After the octopus its own box is true, and one of the others can still be had.</summary>
+    /// <summary>
+    /// Which boxes of the level are open, by index. Empty while all are closed. After the octopus was met, its box is true, and the player
+    /// can still open one of the others.
+    /// </summary>
     public Dictionary<int, bool> BoxStates { get; set; } = [];
-    /// <summary>Boxes in a row that held something.</summary>
+    /// <summary>The number of boxes opened in a row without meeting the octopus.</summary>
     public int RewardTime { get; set; }
-    /// <summary>How often the octopus was met on the dive: going on costs more each time.</summary>
+    /// <summary>How often the player met the octopus on this dive. The price for going on rises each time.</summary>
     public int FailTime { get; set; }
-    /// <summary>The octopus has the bag, and the player decides whether to go on.</summary>
+    /// <summary>Whether the octopus holds the bag and the player has to decide whether to pay.</summary>
     public bool IsFail { get; set; }
-    /// <summary>The next box is the first one of its level, and not the one that was paid for.</summary>
+    /// <summary>Whether the next box is the first one on its level. False after the octopus was paid.</summary>
     public bool IsFirst { get; set; }
-    /// <summary>A dive is under way.</summary>
+    /// <summary>Whether the player can open boxes. False while the octopus holds the bag.</summary>
     public bool IsGameing { get; set; }
     public int PointScore { get; set; }
-    /// <summary>Coins paid to the octopus in the round.</summary>
+    /// <summary>The coins paid to the octopus in the round.</summary>
     public int ReliveCost { get; set; }
 }

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A dive costs a ticket and goes down level by level. On each stand four boxes; one is opened, and then the diver goes home with the bag or
-/// deeper. In one of them may sit the octopus, which keeps the bag unless it is paid. What a touch brings is settled and saved at that touch;
-/// pages only show it, and a dive goes on where it was after the game was closed.
+/// The dives of the abyssal treasure. A dive costs a ticket and goes down level by level. On each level the player opens one of four boxes,
+/// then goes home with the bag or dives deeper. If the octopus is in the box, it keeps the bag unless the player pays. Each touch is
+/// settled and saved at once, and the pages only show the result, so a dive continues after the game was closed.
 /// </summary>
 public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaTreasureData>, ICurrencyHolder
 {
@@ -11,33 +11,37 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     const int LastItem = 1999;
 
-    /// <summary>Worth of what a dive may bring before luck changes.</summary>
+    /// <summary>
+    /// The value that a dive is meant to bring, in silver and in gold. If the player wins more, the octopus becomes more likely.
+    /// </summary>
     const int NorFirstScore = 500, HightFirstScore = 1500;
 
-    /// <summary>So many boxes in a row without the octopus make it more likely.</summary>
+    /// <summary>After this many boxes in a row without the octopus, it becomes more likely.</summary>
     const int LongLuck = 3;
 
     static AbyssalTreasureController Tables => AbyssalTreasureController.Instance;
 
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
-    /// <summary>Treasures of the deep become points at home; all else are things of the catalogue.</summary>
+    /// <summary>Whether an item is a find, which turns into points at home. All others are items of the catalogue.</summary>
     public static bool IsFind(int thing) => thing > LastItem;
 
-    /// <summary>A dive is under way, be it in the arms of the octopus.</summary>
+    /// <summary>Whether a dive is in progress, including while the octopus holds the bag.</summary>
     public bool IsDiving => Data.IsGameing || Data.IsFail;
 
     public int GetMaxLv() => Tables.GetAbyssalTreasureConfigDB(Data.Type).Count;
 
-    /// <summary>There is nothing below any more.</summary>
+    /// <summary>Whether the player has passed the last level.</summary>
     public bool IsWin => Data.CurLevel > GetMaxLv();
 
-    /// <summary>Something is in the bag, and no choice is left open.</summary>
+    /// <summary>
+    /// Whether the player can go home with something in the bag. After paying the octopus, another box has to be opened first.
+    /// </summary>
     public bool CanGoHome => Data is { IsGameing: true, IsFirst: true, CurLevel: > 1 };
 
     public bool CanOpen(int box) => Data.IsGameing && !IsWin && !Data.BoxStates.GetValueOrDefault(box);
 
-    /// <summary>Coins that the octopus wants now.</summary>
+    /// <summary>The coins that the octopus demands now.</summary>
     public int Price => CostOf(Data.FailTime);
 
     int CostOf(int losses) => Tables.GetAbyssalTreasureResurgencesCost(Data.Type, losses) ?? 0;
@@ -46,7 +50,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     ResChangeType Reason => Data.Type == Silver ? ResChangeType.AbyAssalTreasure_Nor : ResChangeType.AbyAssalTreasure_High;
 
-    /// <summary>Whoever closes the game in the arms of the octopus has left it the bag.</summary>
+    /// <summary>If the game was closed while the octopus held the bag, the bag is lost.</summary>
     public override void InitData()
     {
         base.InitData();
@@ -55,9 +59,11 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         SaveData();
     }
 
-    // Down
+    // Diving
 
-    /// <summary>Pays the ticket and goes under water. Without a ticket nothing happens.</summary>
+    /// <summary>
+    /// Pays a ticket and starts a dive. Returns false if the player has no ticket, is already diving, or the event isn't open.
+    /// </summary>
     public bool OnStartAcitity(int type)
     {
         if (IsDiving || !Activity.IsOpen) return false;
@@ -67,7 +73,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         (Data.IsRuning, Data.IsGameing, Data.IsFirst, Data.IsFail) = (true, true, true, false);
         (Data.CurLevel, Data.RewardTime, Data.FailTime, Data.CurSorce, Data.RountScore) = (1, 0, 0, 0, 0);
         (Data.Props, Data.PropsLevel, Data.PropsCurinfos, Data.BoxStates) = ([], [], [], []);
-        // Mostly, a round that went too well has worse luck from now on.
+        // If the round has already brought more than planned, this dive usually has worse odds.
         bool wentTooWell = Data.CurSorceAll >= 1 && Happens(type == Gold ? 50 : 80)
             && Data.CurSorceAll - Data.ReliveCost >= Data.CurSorceAllConfig;
         Data.mudi2Gailv = wentTooWell ? 0.2f : 0;
@@ -81,7 +87,10 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     static bool Happens(int percent) => Percent() < percent;
 
-    /// <summary>How likely the first box of the level holds the octopus: more so further down, and for those who have won a lot.</summary>
+    /// <summary>
+    /// Returns the probability, from 0 to 1, that the first box of the level contains the octopus. It rises with the depth and with the
+    /// value of what the player has won.
+    /// </summary>
     internal float DrawRisk()
     {
         float ground = (Tables.GetAbyssalTreasureConfigDBBylevel(Data.Type, Data.CurLevel)?.FailProbability ?? 0) / 10_000f;
@@ -91,7 +100,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         if (rich is not null && Happens(Data.Type == Gold ? 40 : 70)) risk += rich.FailCoefficient / 100f;
         risk += Data.mudi2Gailv;
         if (Data.RewardTime >= LongLuck) risk += 0.1f;
-        // No box is ever certain.
+        // Neither result is ever certain.
         risk = risk >= 1 ? 0.99f : risk <= 0 ? 0.01f : risk;
         DebugLog.LogClolor(
             $"octopus on level {Data.CurLevel}: {ground:0.00}, {Data.mudi2Gailv:0.0} from earlier dives, "
@@ -99,7 +108,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         return risk;
     }
 
-    /// <summary>The first box of a level: whether it holds anything but the octopus.</summary>
+    /// <summary>Opens the first box of a level. Returns false if the octopus was in it.</summary>
     public bool TryOpenBox(int index)
     {
         Data.PropsCurinfos = [];
@@ -110,7 +119,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         return !isCaught;
     }
 
-    /// <summary>The octopus sits in one of the others, which show what there would have been.</summary>
+    /// <summary>
+    /// Draws the content of all boxes, with the octopus in one of the others. The player sees afterwards what they contained.
+    /// </summary>
     void SetReward(int index)
     {
         int[] others = [.. Enumerable.Range(0, Boxes).Where(box => box != index)];
@@ -120,7 +131,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         Bank(index);
     }
 
-    /// <summary>What is in the other boxes is settled now: one of them can be had for some coins.</summary>
+    /// <summary>
+    /// Puts the octopus into the opened box and draws the content of the others. The player can open one of them after paying.
+    /// </summary>
     void SetZhangyuReward(int index)
     {
         for (int box = 0; box < Boxes; box++)
@@ -133,14 +146,14 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         Data.FailTime++;
     }
 
-    /// <summary>The box after the one with the octopus.</summary>
+    /// <summary>Opens another box on the same level, after the octopus was paid.</summary>
     public void SecordOpenBox(int index)
     {
         Bank(index);
         SaveData();
     }
 
-    /// <summary>It goes into the bag, and the diver goes down.</summary>
+    /// <summary>Puts a box's content into the bag and moves on to the next level.</summary>
     void Bank(int index)
     {
         if (Data.PropsCurinfos.GetValueOrDefault(index) is { } won)
@@ -169,7 +182,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     // The octopus
 
-    /// <summary>It is paid and lets go. Who has too few coins stays where he is.</summary>
+    /// <summary>Pays the octopus, so that the dive goes on. Returns false if the player has too few coins.</summary>
     public bool OnResurgence()
     {
         int price = Price;
@@ -180,7 +193,7 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         return true;
     }
 
-    /// <summary>It keeps the bag.</summary>
+    /// <summary>Ends the dive and leaves the bag to the octopus.</summary>
     public void GiveUp()
     {
         if (!Data.IsFail) return;
@@ -188,10 +201,10 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         End();
     }
 
-    // Home
+    // Going home
 
-    /// <summary>The bag is the player's. Finds become points, which count on the board as well.</summary>
-    /// <returns>What it was worth, to be shown.</returns>
+    /// <summary>Ends the dive and pays the content of the bag. Finds turn into points, which also count on the leaderboard.</summary>
+    /// <returns>The rewards, for display.</returns>
     public IReadOnlyList<RewardFlight> TakeHome()
     {
         if (!Data.IsGameing) return [];
@@ -217,9 +230,9 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         SaveData();
     }
 
-    // What it is paid in
+    // Tickets and points
 
-    /// <summary>Until the round ends, also when the player hasn't come home since then.</summary>
+    /// <summary>Whether these currencies are in use. Ends with the round, even if the player hasn't visited the event since.</summary>
     public bool IsInUse(RewardType type) =>
         Data.IsOpenTickets && (Activity.Data.ActEndTime == 0 || GameTime.Seconds < Activity.Data.ActEndTime);
 

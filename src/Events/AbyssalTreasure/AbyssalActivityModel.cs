@@ -1,13 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>What goes on around the dives.</summary>
+/// <summary>The saved state of the event around the dives.</summary>
 public class AbyssalActivityData : ContestData
 {
-    /// <summary>Points brought home, as the board counts them.</summary>
+    /// <summary>The points brought home in this round. They count on the leaderboard.</summary>
     public int TotalScore { get; set; }
 }
 
-/// <summary>The sunken treasure: tickets from all over the game, dives (<see cref="AbyssaTreasureModel"/>), and a harbour around them.</summary>
+/// <summary>
+/// The abyssal treasure: tickets won all over the game, dives (<see cref="AbyssaTreasureModel"/>), and a harbour with tasks, album,
+/// exchange, packs and leaderboard.
+/// </summary>
 public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, AbyssalActivityData>, IHallButton, ITesterCommands
 {
     static AbyssalTreasureController Tables => AbyssalTreasureController.Instance;
@@ -77,7 +80,10 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
             "ID1467", ResChangeType.AbyssalGiftRank, static _ => VanteoEventMark.AbyAssalTreasureEnd(), Close),
     };
 
-    /// <summary>Points were brought home. The last minutes don't count.</summary>
+    /// <summary>
+    /// Counts points that the player has brought home. Points from the last minutes don't count, because they might reach the service too
+    /// late.
+    /// </summary>
     public void ResultAddScore(int points)
     {
         if (points < 1 || !Harbour.Board.Counts) return;
@@ -86,9 +92,9 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         Harbour.Board.Send();
     }
 
-    // The round
+    // Rounds
 
-    /// <summary>The first silver ticket is a present.</summary>
+    /// <summary>Resets the tickets and points. Each round starts with one free silver ticket.</summary>
     protected override void Refill()
     {
         var purse = Dive.Data;
@@ -116,7 +122,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         UIAbyssalTreasureStartView.OnShow(next);
     });
 
-    /// <summary>Nobody is left under water: a dive comes to its end first, and the round is settled with the next visit.</summary>
+    /// <summary>If a dive is still in progress, the player finishes it first. The round is then settled on the next visit.</summary>
     public override void Ended(AsyncQueue queue)
     {
         Dive.Data.IsOpenTickets = false;

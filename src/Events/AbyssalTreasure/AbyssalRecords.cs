@@ -1,30 +1,30 @@
 namespace Tumbletray.Game;
 
-/// <summary>A rung of a treasure run: what its boxes may hold and how likely the first pick ends the run.</summary>
+/// <summary>A level of a dive: the reward pool of its boxes, and the probability that the first box contains the octopus.</summary>
 public class AbyssalTreasureConfigDB
 {
     public int Level { get; set; }
     public int RewardsId { get; set; }
-    /// <summary>Ten-thousandths.</summary>
+    /// <summary>In ten-thousandths.</summary>
     public int FailProbability { get; set; }
 }
 
-/// <summary>What the boxes of a rung may hold; five arrays side by side.</summary>
+/// <summary>A reward pool for boxes. The arrays have one entry for each possible reward.</summary>
 public class AbyssalTreasureRewardsConfigDB
 {
     public int RewardId { get; set; }
     public int[] RewardsId { get; set; } = [];
     public int[] RewarNums { get; set; } = [];
     public int[] RewardWeights { get; set; } = [];
-    /// <summary>Counts toward the quota above which a run gets riskier.</summary>
+    /// <summary>The value of the reward. It counts towards the quota above which a dive gets riskier.</summary>
     public int[] Value { get; set; } = [];
     public int[] IsHigh { get; set; } = [];
 }
 
-/// <summary>Coins for the first to the fifth revive of a run.</summary>
+/// <summary>The prices in coins for going on after the octopus was met, for the first to the fifth time on a dive.</summary>
 public class AbyssalTreasureResurgenceConfigDB
 {
-    /// <summary>1 silver, 2 gold.</summary>
+    /// <summary>1 for silver, 2 for gold.</summary>
     public int LevelTypeId { get; set; }
     public int Cost1 { get; set; }
     public int Cost2 { get; set; }
@@ -33,16 +33,18 @@ public class AbyssalTreasureResurgenceConfigDB
     public int Cost5 { get; set; }
 }
 
-/// <summary>Extra risk for a run that has won more than its quota. The first row that fits counts: highest first.</summary>
+/// <summary>
+/// The extra risk for a dive that has won more than its quota. The first matching row applies, so the highest coefficient comes first.
+/// </summary>
 public class AbyssalTreasureCoefficientDB
 {
     public int Level { get; set; }
     public float QuotaCoefficient { get; set; }
-    /// <summary>Percentage points.</summary>
+    /// <summary>In percentage points.</summary>
     public int FailCoefficient { get; set; }
 }
 
-/// <summary>A find of the event, worth points.</summary>
+/// <summary>A find of the event. It is worth points.</summary>
 public class AbyssalTreasureNewItemConfigDB : IAlbumThing
 {
     public int ID { get; set; }
@@ -50,7 +52,7 @@ public class AbyssalTreasureNewItemConfigDB : IAlbumThing
     public int ItemLevel { get; set; }
     public int IsUse { get; set; }
     public string ItemName { get; set; } = "";
-    /// <summary>The collection box that the find belongs to.</summary>
+    /// <summary>The id of the album set that the find belongs to.</summary>
     public int TaskContent { get; set; }
     public int Point { get; set; }
     public string Icon { get; set; } = "";
@@ -58,7 +60,7 @@ public class AbyssalTreasureNewItemConfigDB : IAlbumThing
     int IAlbumThing.Set => TaskContent;
 }
 
-/// <summary>The reward for a complete collection.</summary>
+/// <summary>The reward for a complete album set.</summary>
 public class AbyssalTreasureNewAreaConfigDB
 {
     public int ID { get; set; }
@@ -68,7 +70,7 @@ public class AbyssalTreasureNewAreaConfigDB
     public int[] AreaRewardCount { get; set; } = [];
 }
 
-/// <summary>A rung of an event task.</summary>
+/// <summary>A goal of an event task.</summary>
 public class AbyssalTreasureNewTaskConfigDB : ITaskRung
 {
     public int ID { get; set; }
@@ -88,13 +90,13 @@ public class AbyssalTreasureNewShopConfigDB : IExchangeOffer
     public int IsUse { get; set; }
     public int ItemId { get; set; }
     public int ItemCount { get; set; }
-    /// <summary>0 is without limit.</summary>
+    /// <summary>0 for no limit.</summary>
     public int LimitCount { get; set; }
     public int ExchangePoint { get; set; }
     public int ExchangeLevel { get; set; }
 }
 
-/// <summary>What the places of <see cref="RankRange"/> win. The last row serves everybody else.</summary>
+/// <summary>The reward for the places in <see cref="RankRange"/>. The last row also applies to everyone below.</summary>
 public class AbyssalTreasureRankConfigDB : IRankReward
 {
     public int ID { get; set; }

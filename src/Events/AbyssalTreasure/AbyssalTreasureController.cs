@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>The treasure run, in silver (type 1) and in gold (type 2), and what goes on around it: finds, tasks, exchange and ranking.</summary>
+/// <summary>
+/// The tables of the abyssal treasure: dives in silver (type 1) and in gold (type 2), finds, tasks, exchange and ranking.
+/// </summary>
 public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureController>
 {
     const int Gold = 2;
@@ -34,7 +36,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         LoadTable<List<AbyssalTreasureRankConfigDB>>("AbyssalTreasureRankConfig.json", table => _abyssalTreasureRankConfigDB = table);
     }
 
-    // The run
+    // Dives
 
     public List<AbyssalTreasureConfigDB> GetAbyssalTreasureConfigDB(int type) => type == Gold ? _abyssalTreasure_2 : _abyssalTreasure_1;
 
@@ -44,7 +46,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public AbyssalTreasureRewardsConfigDB? GetAbyssalTreasureRewardsConfigDB(int rewardId) =>
         _abyssalTreasureRewards.Find(pool => pool.RewardId == rewardId);
 
-    /// <summary>Coins for going on after so many losses in the run. Without a price there is no going on.</summary>
+    /// <summary>Returns the price in coins for going on after this many losses on a dive, or null if the table has none.</summary>
     public int? GetAbyssalTreasureResurgencesCost(int leveltype, int failTimes)
     {
         var costs = _abyssalTreasureResurgences.Find(run => run.LevelTypeId == leveltype);
@@ -58,7 +60,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         };
     }
 
-    /// <summary>The extra risk of a run that has won more than its quota.</summary>
+    /// <summary>Returns the extra risk for a dive that has won more than its quota, or null if there is none.</summary>
     public AbyssalTreasureCoefficientDB? GetCoefficient(int sorce, int resurgencesCost, int sorceConfig)
     {
         var step = abyssalTreasureCoefficientDB.Find(row => row.QuotaCoefficient * sorceConfig <= sorce - resurgencesCost);
@@ -68,7 +70,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
         return step;
     }
 
-    // Finds and the boxes for all of a kind
+    // Finds and album sets
 
     public AbyssalTreasureNewItemConfigDB? GetConfigItemDB(int propId) => abyssalTreasureNewItemConfigDB.Find(find => find.ID == propId);
 
@@ -77,7 +79,7 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
     public List<AbyssalTreasureNewItemConfigDB> GetAllCollectListById(int BoxId) =>
         abyssalTreasureNewItemConfigDB.FindAll(find => find.TaskContent == BoxId && find.IsUse == 1);
 
-    /// <summary>By rarity, 1 being the rarest.</summary>
+    /// <summary>The finds in use, by rarity. 1 is the rarest.</summary>
     public Dictionary<int, List<AbyssalTreasureNewItemConfigDB>> GetNewItemConfigDictionary() =>
         abyssalTreasureNewItemConfigDB.Where(find => find.IsUse == 1).GroupBy(find => find.ItemLevel).ToDictionary(tier => tier.Key, tier => tier.ToList());
 
@@ -87,12 +89,12 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
 
     // Tasks
 
-    /// <summary>The tasks in use by what they count, lowest first.</summary>
+    /// <summary>The tasks in use, by what they count, in ascending order.</summary>
     public Dictionary<int, List<AbyssalTreasureNewTaskConfigDB>> GetTaskConfig() => ConfigDic;
 
     public List<AbyssalTreasureNewTaskConfigDB>? GetTaskConfigByType(int typeNum) => ConfigDic.GetValueOrDefault(typeNum);
 
-    /// <summary>The task that follows the progress rewarded last.</summary>
+    /// <summary>Returns the next task of this type. <paramref name="CollectNum"/> is the goal that was rewarded last.</summary>
     public AbyssalTreasureNewTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.Next(CollectNum);
 
     public AbyssalTreasureNewTaskConfigDB? GetTaskById(int IdNum) => _abyssalTreasureNewTaskConfigDB.Find(task => task.ID == IdNum);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Something that was won, also a find.</summary>
+/// <summary>An item or find, with its amount.</summary>
 sealed class DivePrize : RectNode
 {
     readonly Image icon;
@@ -26,7 +26,7 @@ sealed class DivePrize : RectNode
     }
 }
 
-/// <summary>One of the four, on its shadow; those further away are smaller. Open, it shows what it held.</summary>
+/// <summary>One of the four boxes, with its shadow. Boxes further away are smaller. An open box shows its content.</summary>
 sealed class DiveBox : ButtonAnimation
 {
     readonly string charm;
@@ -57,8 +57,8 @@ sealed class DiveBox : ButtonAnimation
 
     public int Index { get; }
 
-    /// <summary>Below the water everything is closed again.</summary>
-    /// <param name="kind">What it is made of.</param>
+    /// <summary>Closes the box for the next level.</summary>
+    /// <param name="kind">The box's material: "silver", "gold" or "pearl".</param>
     public void Shut(string kind)
     {
         box.Sprite = Things.LargePortrait($"abyss_{kind}_{charm}");
@@ -66,13 +66,13 @@ sealed class DiveBox : ButtonAnimation
         rays.Active = octopus.Active = prize.Active = false;
     }
 
-    /// <param name="held">Null is the octopus.</param>
-    /// <param name="isChosen">It is what the diver gets, and not what there would have been.</param>
-    /// <param name="isStill">It has been open for a while.</param>
+    /// <param name="held">The content, or null for the octopus.</param>
+    /// <param name="isChosen">Whether the player has chosen this box. The others open afterwards to show what they contained.</param>
+    /// <param name="isStill">Whether to skip the animation, because the box has been open for a while.</param>
     public void Open(string kind, PropInfo? held, bool isChosen, bool isStill = false)
     {
         box.Sprite = Things.LargePortrait($"abyss_{kind}_open");
-        // Nothing lies in front of what is won.
+        // The content of the chosen box is in front of the other boxes.
         if (isChosen) MoveToFront();
         bool isPrecious = isChosen && held is { HightStatus: 1 };
         (octopus.Active, prize.Active, rays.Active) = (held is null, held is not null, isPrecious);
@@ -82,7 +82,7 @@ sealed class DiveBox : ButtonAnimation
         var inside = (RectNode)(held is null ? octopus : prize);
         if (held is null) octopus.Sprite = Things.LargePortrait("abyss_octopus");
         else prize.Show(new(held.PropID, held.PropNum));
-        // What wasn't won is smaller and soon forgotten.
+        // The content of the other boxes is smaller and fades.
         float scale = held is null
             ? isChosen ? 0.92f : 0.66f
             : isChosen ? 1.15f : 0.8f;
@@ -94,7 +94,7 @@ sealed class DiveBox : ButtonAnimation
         this.Pulse();
     }
 
-    /// <summary>What was won leaves for the bag.</summary>
+    /// <summary>Animates the reward flying into the bag.</summary>
     public void SendTo(RectNode bag)
     {
         const float time = 0.42f;
@@ -105,7 +105,8 @@ sealed class DiveBox : ButtonAnimation
 }
 
 /// <summary>
-/// The line that the diver follows: above hangs what the last two levels brought, below wait the next ones and, always in sight, the last.
+/// The rope that the diver follows. At the top hang the rewards of the last two levels, then come the current level, the next ones and the
+/// last one.
 /// </summary>
 sealed class DiveLine : RectNode
 {

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Three packs that the octopus has found in the wreck, and sells.</summary>
+/// <summary>The shop of the octopus, with three packs that are bought with money.</summary>
 public sealed class UIAblyssalGiftView : UIPage
 {
     readonly Stack rows;

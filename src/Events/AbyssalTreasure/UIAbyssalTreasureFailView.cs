@@ -1,9 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>The octopus has the box and the bag. For some coins it lets go, and then the other three boxes are safe.</summary>
+/// <summary>
+/// Shown when the octopus holds the bag. The player pays it with coins, after which the other three boxes are safe, or gives up the bag.
+/// </summary>
 public sealed class UIAbyssalTreasureFailView : UIEffectPanel
 {
-    /// <summary>A finger that was still opening boxes gives nothing up.</summary>
+    /// <summary>For this many seconds the player can't give up, because a touch may still have been meant for a box.</summary>
     const float DeafFor = 0.6f;
 
     static readonly (float X, float Y, float Size)[] puffs =
@@ -26,7 +28,8 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
 
     protected override bool EntersAgain => true;
 
-    /// <param name="nextCall">The player has paid, given up, or still thinks about it: the dive knows.</param>
+    /// <param name="nextCall">Called when the view has closed. The model knows whether the player has paid, given up or not decided
+    /// yet.</param>
     public static void OnShow(Action? nextCall = null) => UIManager.Instance.Show<UIAbyssalTreasureFailView>(closed: nextCall);
 
     public UIAbyssalTreasureFailView() => Children =
@@ -105,7 +108,7 @@ public sealed class UIAbyssalTreasureFailView : UIEffectPanel
                 new Image(Bits.Glow) { Size = new(620), Tint = new(1, 0.86f, 0.45f) },
                 new Image(Seabed.Shadow) { Size = new(300, 110), Offset = new(14, -76) },
                 new Image { Sprite = Things.LargePortrait($"abyss_{kind}_{charm}"), Size = new(300) },
-                // Light leaks out below the lid.
+                // Light shines from below the lid.
                 new Image(Bits.Glow) { Size = new(330, 84), Offset = new(-4, 14), Tint = new(1, 0.9f, 0.5f) },
                 new RectNode { Size = new(270), Components = [new Particles(Bursts.Glitter)] },
             ],

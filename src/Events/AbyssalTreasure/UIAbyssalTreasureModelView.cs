@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// At the edge of the reef, where the light still comes: one chooses a dive here, or goes on with the one that waits, and all that lies
-/// around the dives is one touch away. After the event's end it is open once more for the exchange and the album.
+/// The main page of the abyssal treasure. The player starts or continues a dive here and opens the pages of the event's harbour. After the
+/// event's end the page opens once more, for the exchange and the album.
 /// </summary>
 public sealed class UIAbyssalTreasureModelView : UIPage
 {
     const int Lesson = 1100009;
 
-    /// <summary>From the left to the right, in the row at the foot.</summary>
+    /// <summary>The buttons in the bottom row: the distance between them and their vertical position.</summary>
     const float Step = 166, Foot = -940;
 
     readonly RectNode best, doors;
@@ -23,8 +23,8 @@ public sealed class UIAbyssalTreasureModelView : UIPage
 
     static AbyssaTreasureModel Dive => AbyssaTreasureModel.Instance;
 
-    /// <summary>A dive that waits goes on at once.</summary>
-    /// <param name="nextCall">The player goes home.</param>
+    /// <summary>Opens the page. If a dive is in progress, continues it at once.</summary>
+    /// <param name="nextCall">Called when the player leaves the event.</param>
     public static void OnShow(Action? nextCall = null)
     {
         UIManager.Instance.Show<UIAbyssalTreasureModelView>(closed: nextCall);
@@ -80,7 +80,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         });
         ShowBest();
         ShowThings();
-        // Who has gone on by then or has no ticket needs no lesson, and the finger has no place on other pages.
+        // Skip the lesson if the player has opened another page by then or has no ticket.
         if (!GuideModel.Instance.CheckFinish(Lesson)) After(0.6f, () =>
         {
             if (doors.Active && !Covered && Dive.Data.NorTickets > 0) GuideModel.Instance.ShowGuideId(Lesson);
@@ -106,7 +106,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         ShowResult();
     }
 
-    /// <summary>The place, and what it has won, which is in the mail as soon as it is certain.</summary>
+    /// <summary>Shows the player's final place and its reward. The reward is sent by mail as soon as the place is certain.</summary>
     void ShowResult()
     {
         var harbour = Activity.Harbour;
@@ -123,7 +123,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         ];
     }
 
-    /// <summary>The three who have brought home the most hang on buoys, the first one highest.</summary>
+    /// <summary>Shows the three best players on buoys, the first one highest.</summary>
     void ShowBest()
     {
         (float X, float Y, float Size, Colour Tint)[] buoys = [(0, 640, 226, 0xFFC62E), (-330, 556, 206, 0xC8DCF0), (330, 536, 196, 0xE89A5C)];
@@ -145,9 +145,9 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         })];
     }
 
-    // Down
+    // Diving
 
-    /// <summary>Without a ticket the player is led to where there are some.</summary>
+    /// <summary>Starts a dive. If the player has no ticket, opens the page that offers some.</summary>
     void Down(int type)
     {
         if (Dive.IsDiving || Dive.OnStartAcitity(type)) GoOn();
@@ -169,13 +169,13 @@ public sealed class UIAbyssalTreasureModelView : UIPage
         else ContestPages.AskToLeave(Activity, Close);
     }
 
-    /// <summary>Whoever still has a dive to finish comes back.</summary>
+    /// <summary>The player comes back here after an unfinished dive, so the event isn't left yet.</summary>
     protected override void OnExit()
     {
         if (!Dive.IsDiving) Activity.Leave();
     }
 
-    /// <summary>A box that shows what a ticket leads to. A touch on it tells what lies deepest.</summary>
+    /// <summary>A box that starts one kind of dive. Touching its picture shows the rewards of the deepest level.</summary>
     sealed class Door : RectNode
     {
         readonly Label tickets;
@@ -211,7 +211,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
 
         public void Show(int held) => tickets.Text = $"{held}";
 
-        /// <summary>What the last boxes may hold, without finds.</summary>
+        /// <summary>The possible rewards of the deepest level, without finds.</summary>
         static IEnumerable<PropsClass> Deepest(int type)
         {
             var tables = AbyssalTreasureController.Instance;

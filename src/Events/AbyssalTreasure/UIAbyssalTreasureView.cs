@@ -1,19 +1,21 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Below the water: one of four boxes is opened on each level, and what was won hangs on the line until the diver swims home with it. It
-/// gets darker and slower further down, and more eyes look on. A dive that is left goes on where it was.
+/// The page of a dive. On each level the player opens one of four boxes, and the rewards stay in the bag until the player swims home.
+/// Further down it gets darker, the music slows down and more eyes watch. An interrupted dive continues where it was.
 /// </summary>
 public sealed class UIAbyssalTreasureView : UIPage
 {
-    /// <summary>The boxes by what is on their lids, and where they stand in the reef; those behind come first.</summary>
+    /// <summary>The boxes, by the charm on their lids, and their places on the reef. The boxes in the back come first.</summary>
     static readonly (string Charm, float X, float Z)[] places =
         [("star", -0.92f, -0.5f), ("coral", 1.48f, -0.42f), ("shell", -0.8f, 1.95f), ("anemone", 1.2f, 2.05f)];
 
-    /// <summary>Seconds in which one sees what was won, what there would have been, and how the diver sinks.</summary>
+    /// <summary>
+    /// The duration of animations in seconds: the reward, the content of the other boxes, the octopus, and the way to the next level.
+    /// </summary>
     const float Won = 0.85f, Missed = 1.3f, Caught = 0.9f, Sinks = 0.3f;
 
-    /// <summary>Every fifth level has boxes of its own.</summary>
+    /// <summary>Every fifth level has special boxes.</summary>
     internal const int Special = 5;
 
     readonly DiveBox[] boxes;
@@ -32,10 +34,10 @@ public sealed class UIAbyssalTreasureView : UIPage
 
     internal static string KindOf(int level) => level % Special == 0 ? "pearl" : IsGolden ? "gold" : "silver";
 
-    /// <summary>From 0 at the surface to 1 where no light comes. Golden dives begin further down.</summary>
+    /// <summary>From 0 at the surface to 1 in complete darkness. Golden dives start deeper.</summary>
     static float Depth => Math.Clamp((Dive.Data.CurLevel - 1 + (IsGolden ? 3 : 0)) / 14f, 0, 1);
 
-    /// <summary>There is only one octopus.</summary>
+    /// <summary>The jar with the octopus, or the empty jar while the octopus is in a box.</summary>
     static Sprite JarOf(bool isHome) => Things.LargePortrait(isHome ? "abyss_octopus_jar" : "abyss_jar");
 
     internal IReadOnlyList<DiveBox> Boxes => boxes;
@@ -91,11 +93,11 @@ public sealed class UIAbyssalTreasureView : UIPage
         (isOpening, isHurried, ink.Active) = (false, false, false);
         (reef.Offset, reef.Alpha) = (Vector2.Zero, 1);
         ShowLevel();
-        // The game was closed right after the last box.
+        // The game was closed right after the last box was opened.
         if (Dive.IsDiving && Dive.IsWin) After(0.5f, SwimHome);
     }
 
-    /// <summary>Where there is room beside the screen, the line hangs there.</summary>
+    /// <summary>If the window is wide enough, the rope hangs beside the screen.</summary>
     protected override void OnUpdate() => line.Offset = new(Host.Current.WindowWidth > 1500 ? -560 : -442, 60);
 
     void ShowLevel()
@@ -104,7 +106,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         foreach (var box in boxes)
         {
             box.MoveToFront();
-            // One box was the octopus: it stays open until another one is.
+            // The box with the octopus stays open until the player opens another one.
             if (dive.BoxStates.GetValueOrDefault(box.Index)) box.Open(Kind, held: null, isChosen: true, isStill: true);
             else box.Shut(Kind);
         }
@@ -120,7 +122,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         ahead.Children = [new DrawnAhead([.. Coming()])];
     }
 
-    /// <summary>What the next touch may bring is drawn while the diver still thinks: an open box has to be there at once.</summary>
+    /// <summary>The pictures that the next touch may need. They are drawn in advance, so that the box opens without delay.</summary>
     static IEnumerable<Sprite> Coming()
     {
         string next = KindOf(Dive.Data.CurLevel + 1);
@@ -136,11 +138,11 @@ public sealed class UIAbyssalTreasureView : UIPage
         bag.Count = Dive.Data.Props.Count;
         empty.Active = bag.Count == 0;
         sack.Sprite = Things.LargePortrait(empty.Active ? "abyss_bag_empty" : "abyss_bag");
-        // What has come last is in sight.
+        // Scroll to the latest reward.
         if (Dive.Data.PropsLevel is [.., var last]) bag.ScrollTo(Dive.Data.Props.Keys.ToList().IndexOf(last.PropID), 0.2f);
     }
 
-    // A box
+    // Opening a box
 
     void Pick(DiveBox box)
     {
@@ -156,14 +158,14 @@ public sealed class UIAbyssalTreasureView : UIPage
         }
     }
 
-    /// <summary>What was in the box is settled; now it is seen.</summary>
+    /// <summary>Animates the opening of a box, whose content is already settled.</summary>
     internal void Tell(DiveBox box, int level, bool isSafe)
     {
         (isOpening, isHurried, home.Active, hint.Active) = (true, false, false, false);
         Run(isSafe ? Win(box, KindOf(level)) : Lose(box, KindOf(level)));
     }
 
-    /// <summary>A touch shortens it.</summary>
+    /// <summary>Waits for this time, or until a touch skips the rest.</summary>
     Wait Watch(float seconds)
     {
         double until = Host.Current.Clock.Now + seconds;
@@ -228,7 +230,7 @@ public sealed class UIAbyssalTreasureView : UIPage
         else Close();
     });
 
-    // Home
+    // Going home
 
     void AskToGoHome()
     {
@@ -241,7 +243,9 @@ public sealed class UIAbyssalTreasureView : UIPage
         UIResultAbyssalView.OnShow(won, Dive.TakeHome(), Close);
     }
 
-    /// <summary>What a box has just brought is seen to its end, and the octopus wants an answer. Otherwise the dive waits.</summary>
+    /// <summary>
+    /// Finishes a running animation, or asks again whether to pay the octopus. Otherwise closes the page and leaves the dive as it is.
+    /// </summary>
     public override void OnCloseClick()
     {
         if (isOpening) isHurried = true;

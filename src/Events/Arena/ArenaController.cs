@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The pace of the arena's simulated opponents.</summary>
+/// <summary>The tables for the pace of the arena's simulated opponents.</summary>
 public sealed class ArenaController : BaseController<ArenaController>
 {
     List<ArenaConfigDB> _arenaConfig = [];
@@ -14,11 +14,11 @@ public sealed class ArenaController : BaseController<ArenaController>
 
     public ArenaConfigDB? GetRandList() => _arenaConfig.Draw(opponent => opponent.MatchWeight) ?? _arenaConfig.FirstOrDefault();
 
-    /// <summary>The opponent drawn before, or a new one.</summary>
+    /// <summary>Returns the row with this id. If there is none, draws one.</summary>
     public ArenaConfigDB? GetRandListById(int id) => _arenaConfig.Find(opponent => opponent.Id == id) ?? GetRandList();
 
-    /// <param name="scoreType">1 in a match that the player is to win, 2 in one to lose.</param>
-    /// <param name="scoreCompare">1 while the player is behind, 2 level, 3 ahead.</param>
+    /// <param name="scoreType">1 if the player is meant to win the duel, 2 to lose it.</param>
+    /// <param name="scoreCompare">1 while the player is behind, 2 if the scores are equal, 3 while the player is ahead.</param>
     public ArenaAdvancedConfigDB? GetConfigDBNew(int scoreType, int scoreCompare) =>
         _arenaConfigNew.Find(pace => pace.ScoreType == scoreType && pace.ScoreCompare == scoreCompare);
 

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>A match against one opponent, who scores by the clock.</summary>
+/// <summary>The saved state of the arena and its current duel.</summary>
 public class ArenaData : IPaceRecord
 {
     public bool IsUnLock { get; set; }
     public bool IsStart { get; set; }
     public int SelfScore { get; set; }
-    /// <summary>The last level played, and how often before.</summary>
+    /// <summary>The level that was played last. <see cref="EnterLevelTime"/> is the number of the attempt, from 0.</summary>
     public int EnterLevel { get; set; }
     public int EnterLevelTime { get; set; }
     public int OtherBadgeNum { get; set; }
@@ -15,57 +15,61 @@ public class ArenaData : IPaceRecord
     public int OtherFarme { get; set; }
     public string? OtherIcon { get; set; }
     public int OtherScore { get; set; }
-    /// <summary>The event's seconds left when the opponent last scored.</summary>
+    /// <summary>The remaining seconds of the event when the opponent last scored.</summary>
     public long BeforeTime { get; set; }
-    /// <summary>The opponent scores so many points every so many seconds.</summary>
+    /// <summary>The seconds until the opponent scores next. <see cref="OtherAddScore"/> is the number of points.</summary>
     public int OtherTimeAdd { get; set; }
     public int OtherAddScore { get; set; }
     public int SaveConfigId { get; set; }
-    /// <summary>Where opponents come from.</summary>
+    /// <summary>Players from a leaderboard. Opponents are drawn from them.</summary>
     public List<RankData> RankListData { get; set; } = [];
     public long BeforeGetTime { get; set; }
     public bool IsUnFirst { get; set; }
     public long StartTimeLeft { get; set; }
-    /// <summary>When the last two levels were won: the player's pace.</summary>
+    /// <summary>When the player won the last two levels, in Unix seconds. The opponent's pace follows from them.</summary>
     public long BeforeCrossTime1 { get; set; }
     public long BeforeCrossTime2 { get; set; }
-    /// <summary>Who is to win.</summary>
+    /// <summary>The drawn result: 1 if the player is meant to win the duel, 2 to lose it.</summary>
     public int ResultStatus { get; set; }
-    /// <summary>How the last matches ended, newest last.</summary>
+    /// <summary>The results of the last duels, newest last: 1 won, 2 lost.</summary>
     public List<int> PassWeightList { get; set; } = [];
 }
 
-/// <summary>What a won level has brought: the points before it, and how many came by which attempt, from 0.</summary>
+/// <summary>
+/// What a won level has brought in a duel: both scores before the level, the points won, and the number of the attempt, from 0.
+/// </summary>
 public sealed record ArenaRound(int Self, int Other, int Points, int Attempt);
 
 /// <summary>
-/// A duel of a quarter of an hour. The fewer attempts a level takes, the harder it hits; the opponent is somebody from the leaderboard
-/// who scores on this machine, at the player's own pace. The gong ends it, and <see cref="Collect"/> closes it exactly once. All its
-/// times are seconds that the event has left, so they go on while the game is closed and end with it.
+/// The arena, with duels of a quarter of an hour. The fewer attempts a level takes, the more points it brings. The opponent is a player
+/// from the leaderboard, simulated on this machine at the player's own pace. A gong ends the duel, and <see cref="Collect"/> closes it
+/// exactly once. All times are remaining seconds of the event, so a duel goes on while the game is closed and ends with the event.
 /// </summary>
 public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
     IHallButton, ILevelFollower, ILevelNotice, ILevelSteps, ILevelStrip, IStake, ITesterCommands
 {
-    /// <summary>What a duel costs, what it brings, and how long it takes.</summary>
+    /// <summary>The price of a duel and the prize for winning it, in coins, and its duration in seconds.</summary>
     public const int SpendGoldNum = 300, AwardGoldNum = 600, TimeOneActivity = 900;
 
     const int ToWin = 1, ToLose = 2, Won = 1, Lost = 2, MostIcons = 8;
 
     const string Glove = "glove", Title = "ID30310";
 
-    /// <summary>By attempt.</summary>
+    /// <summary>The points for a won level, by attempt.</summary>
     static readonly int[] points = [10, 5, 2];
 
-    /// <summary>What each of the last duels weighs, the newest first.</summary>
+    /// <summary>How much each of the last duels counts when the next result is drawn, newest first.</summary>
     static readonly int[] weights = [150, 120, 90, 60, 30];
 
-    /// <summary>The level that is played counts as an attempt already.</summary>
+    /// <summary>
+    /// Whether a level is being played. If so, <see cref="ArenaData.EnterLevelTime"/> is the current attempt, otherwise the last one.
+    /// </summary>
     bool isPlaying;
 
-    /// <summary>How it stood when the level began.</summary>
+    /// <summary>The scores when the current level began.</summary>
     (int Self, int Other) before;
 
-    /// <summary>What the last won level has brought, until it has been shown.</summary>
+    /// <summary>The result of the last won level, until it has been shown.</summary>
     ArenaRound? landed;
 
     bool isTicking;
@@ -94,52 +98,52 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         QZRankManager.Instance.BoardCame += SaveRankData;
     }
 
-    // How it stands
+    // State
 
     public override bool IsShowIcon() => Data.IsUnLock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
-    /// <summary>The round that the player knows runs.</summary>
+    /// <summary>Whether the round that the player has been introduced to is still running.</summary>
     bool IsLive => Data.IsUnLock && VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityLive && SecondsLeft > 0;
 
     public override long RoundLeft => IsLive ? SecondsLeft : 0;
 
     public bool IsCanOpenStart() => !Data.IsStart && HasTimeForDuel;
 
-    /// <summary>With less time left nobody begins a duel.</summary>
+    /// <summary>No duel starts with fewer seconds left.</summary>
     protected override long LeastTime => 181;
 
     public bool HasTimeForDuel => IsLive && HasTime;
 
-    /// <summary>What the event has left when the gong sounds.</summary>
+    /// <summary>The remaining seconds of the event at which the gong sounds.</summary>
     long Gong => Math.Max(Data.StartTimeLeft - TimeOneActivity, 0);
 
-    /// <summary>Seconds until the gong.</summary>
+    /// <summary>The seconds until the gong, or 0 if no duel is running.</summary>
     public long GetLeftTime() => Data.IsStart && IsLive && SecondsLeft <= Data.StartTimeLeft ? Math.Max(SecondsLeft - Gong, 0) : 0;
 
-    /// <summary>The gong has sounded, and the duel hasn't been closed.</summary>
+    /// <summary>Whether the duel has ended but isn't closed yet.</summary>
     public bool IsResultShow() => Data.IsStart && GetLeftTime() < 1;
 
-    /// <summary>Nobody is beaten by a draw.</summary>
+    /// <summary>Whether the player has won the duel. A draw counts as a win.</summary>
     public bool CheckIsWin() => Data.SelfScore >= Data.OtherScore;
 
-    /// <summary>Which attempt at the level is the present or the next one, from 0.</summary>
+    /// <summary>The number of the current attempt at a level or, between levels, of the next one. Counts from 0.</summary>
     int AttemptAt(int level) => level != Data.EnterLevel ? 0 : Data.EnterLevelTime + (isPlaying ? 0 : 1);
 
-    /// <summary>What winning the level brings now.</summary>
+    /// <summary>The points for winning this level now.</summary>
     public int PassAddNum(int level) => points.ElementAtOrDefault(AttemptAt(level));
 
     int AtStake => GetLeftTime() > 0 ? PassAddNum(UserModel.Instance.CurLevel) : 0;
 
     // Rounds and duels
 
-    /// <summary>A round begins.</summary>
+    /// <summary>Starts a new round.</summary>
     public void Open()
     {
         Data.IsUnLock = true;
         RefreshData(isNewRound: true);
     }
 
-    /// <summary>No duel, and a new draw for the next one.</summary>
+    /// <summary>Clears the duel and draws whether the player is meant to win the next one.</summary>
     public void RefreshData(bool isNewRound)
     {
         (Data.IsStart, Data.SelfScore, Data.OtherScore, Data.EnterLevel, Data.EnterLevelTime) = (false, 0, 0, 0, 0);
@@ -155,7 +159,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         SaveData();
     }
 
-    /// <summary>Somebody steps into the ring. The player has paid.</summary>
+    /// <summary>Starts a duel with a random opponent. The player has already paid.</summary>
     public void StartActivity()
     {
         if (!IsCanOpenStart()) return;
@@ -170,14 +174,14 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         VanteoEventMark.ArenaActivity(true, 0);
     }
 
-    /// <summary>Who steps in before any leaderboard has come.</summary>
+    /// <summary>An invented opponent, for the time before a leaderboard has been received.</summary>
     static RankData Stranger() => new()
     {
         Name = UserController.Instance.GetuserNames(1, UserModel.Instance.username).FirstOrDefault(),
         Icon = $"{Host.Current.Random.Next(Utility.HeadIcons) + 1}",
     };
 
-    /// <summary>A duel that the gong has ended is closed, and a winner paid. Null when there is none.</summary>
+    /// <summary>Closes a duel that has ended, and pays the prize if the player has won. Returns null if there is no such duel.</summary>
     public IReadOnlyList<RewardFlight>? Collect()
     {
         if (!IsResultShow()) return null;
@@ -187,7 +191,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         if (isWon) Deeds.Tell(Deed.WonDuel);
         ChangeResultStatus(isWon);
         RefreshData(isNewRound: false);
-        // Without time for another one there is nothing left to do here.
+        // If there is no time for another duel, the event is over for the player.
         if (!IsCanOpenStart()) Leave();
         return isWon ? RewardFlight.Grant([new(Prop.Coins, AwardGoldNum)], ResChangeType.ArenaAward) : [];
     }
@@ -202,7 +206,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     // The opponent
 
-    /// <summary>Keeps those of a leaderboard as opponents for later, at most every half an hour.</summary>
+    /// <summary>Keeps the players of a leaderboard as future opponents, at most every half hour.</summary>
     internal void SaveRankData(IReadOnlyList<RankData> board)
     {
         const int least = 21, most = 200, every = 1800;
@@ -219,7 +223,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         SaveData();
     }
 
-    /// <summary>Lets the opponent score what he has had the time for.</summary>
+    /// <summary>Adds the points that the opponent has scored since the last call.</summary>
     public void CheckAndAddScore()
     {
         if (!Data.IsStart) return;
@@ -239,10 +243,10 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     public PlayerLook OtherLook => new(Data.OtherIcon ?? "", Data.OtherFarme, Data.OtherFront, Data.OtherBadgeNum);
 
-    /// <summary>The opponent has scored.</summary>
+    /// <summary>Raised when the opponent has scored.</summary>
     public event Action? Changed;
 
-    /// <summary>When the opponent scores next, and how much.</summary>
+    /// <summary>Draws when the opponent scores next, and how many points.</summary>
     void GetOtherPlayer()
     {
         if (Tables.GetConfigDBNew(Data.ResultStatus, Pace.Standing(Data.OtherScore, Data.SelfScore)) is { } row)
@@ -268,7 +272,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon() => Win() is > 0 and var won ? [new(Glove, $"+{won}")] : [];
 
-    /// <summary>Answers how many points the level that has just been won was worth.</summary>
+    /// <summary>Counts a won level and returns the points that it has brought.</summary>
     internal int Win()
     {
         int attempt = AttemptAt(UserModel.Instance.CurLevel), won = AtStake;
@@ -303,7 +307,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         : IsCanOpenStart() ? new(Glove, Title, I18N.Amount(AwardGoldNum)) { IsWaiting = true, Stage = "ring", Panel = Invitation }
         : null;
 
-    /// <summary>Before a level, while nobody fights.</summary>
+    /// <summary>The card before a level while no duel is running.</summary>
     static StripCard Invitation() =>
         StripCard.Waiting("boxer_red", StripCard.Sum("coins", I18N.Amount(AwardGoldNum)), UIArenaView.OnShow, "ID20809");
 
@@ -315,13 +319,13 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         Opens = "arena",
         SecondsLeft = () => Data.IsStart ? GetLeftTime() : SecondsLeft,
         Call = () => IsCanOpenStart() ? I18N.GetText("ID32") : IsResultShow() ? I18N.GetText(CheckIsWin() ? "ID11" : "ID54") : null,
-        // By how much the player leads.
+        // The player's lead.
         Badge = () => Data.IsStart ? $"{Data.SelfScore - Data.OtherScore:+0;-0;0}" : null,
         IsReady = IsResultShow,
         Lands = [PosType.ArenaAward],
     };
 
-    /// <summary>After the round there is nothing more to see than the end of a duel.</summary>
+    /// <summary>Opens the arena. After the round's end this is only possible if a duel is still to be closed.</summary>
     void Visit()
     {
         if (Data.IsStart || IsLive) UIArenaView.OnShow();
@@ -339,7 +343,7 @@ public sealed class ArenaModel : LiveEvent<ArenaModel, ArenaData>,
         UIArenaView.OnShow(next);
     });
 
-    /// <summary>The gong has sounded meanwhile.</summary>
+    /// <summary>Opens the arena if a duel has ended in the meantime.</summary>
     public override void Earned(AsyncQueue queue)
     {
         if (IsResultShow()) queue.push(IsResultShow, UIArenaView.OnShow);

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The arena opponent's pace in matches begun before pacing followed the score.</summary>
+/// <summary>
+/// A pace of the opponent that ignores the score. Only used if no row of <see cref="ArenaAdvancedConfigDB"/> matches, as in duels saved by
+/// an old version.
+/// </summary>
 public class ArenaConfigDB
 {
     public int Id { get; set; }
@@ -10,17 +13,17 @@ public class ArenaConfigDB
     public int[] AddScore { get; set; } = [];
 }
 
-/// <summary>The arena opponent's pace, by the match's lean and by who leads.</summary>
+/// <summary>A pace of the opponent, which depends on the drawn result and on who leads.</summary>
 public class ArenaAdvancedConfigDB
 {
     public int ID { get; set; }
-    /// <summary>Seconds to the next score while the player's own pace is unknown.</summary>
+    /// <summary>The seconds until the next score, as long as the player's own pace isn't known.</summary>
     public int FixedRefreshTime { get; set; }
-    /// <summary>1 the player is to win the match, 2 to lose it.</summary>
+    /// <summary>1 if the player is meant to win the duel, 2 to lose it.</summary>
     public int ScoreType { get; set; }
-    /// <summary>1 the player is behind, 2 level, 3 ahead.</summary>
+    /// <summary>1 while the player is behind, 2 if the scores are equal, 3 while the player is ahead.</summary>
     public int ScoreCompare { get; set; }
-    /// <summary>Lowest and highest factor on the player's own pace.</summary>
+    /// <summary>The lowest and highest factor by which the player's own time for a level is multiplied.</summary>
     public float[] RefreshTime { get; set; } = [];
     public int[] AddPercent { get; set; } = [];
     public int[] AddScore { get; set; } = [];

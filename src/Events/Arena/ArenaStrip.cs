@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The duel before a level: both faces, their points, and how long until the gong.</summary>
+/// <summary>The state of the duel, shown before a level: both players, their points and the time until the gong.</summary>
 sealed class ArenaStrip : RectNode
 {
     public ArenaStrip()

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Two gloves in the ring, the points of both players in their corners, and at the ring's edge whose points push the other's back. In a
-/// page whose place is the arena.
+/// The boxing ring, with a boxing glove for each player, both scores in the corners, and a bar at the edge that shows who leads. For pages
+/// with the arena as scenery.
 /// </summary>
 sealed class DuelRing : RectNode
 {
@@ -25,17 +25,17 @@ sealed class DuelRing : RectNode
 
     static ArenaModel Arena => ArenaModel.Instance;
 
-    /// <summary>Where the rival's face is, for whoever is still looking for him.</summary>
+    /// <summary>The place of the rival's face. The page animates the search for a rival there.</summary>
     public RectNode RivalSeat => rivalSeat;
 
-    /// <summary>What the rival's corner shows.</summary>
+    /// <summary>The points that the rival's corner shows.</summary>
     public int OtherPoints => other.Points;
 
-    /// <summary>How things stand, at once.</summary>
-    /// <param name="isThere">There is somebody to fight.</param>
+    /// <summary>Shows the current state without animation.</summary>
+    /// <param name="isThere">Whether there is a rival.</param>
     public void Show(int points, int otherPoints, bool isThere)
     {
-        // A blow that is still on its way is among these points.
+        // The points already include a hit whose animation is still running.
         StopRoutines();
         self.Show(UserModel.Instance.username, PlayerLook.Own, points);
         if (isThere) other.Show(Arena.Data.OtherName ?? "", Arena.OtherLook, otherPoints);
@@ -46,20 +46,20 @@ sealed class DuelRing : RectNode
         balance.Show(Part, 0);
     }
 
-    /// <summary>Faces roll past in the rival's corner.</summary>
+    /// <summary>Empties the rival's corner for the animation of the search.</summary>
     public void Seek() => other.Clear();
 
-    /// <summary>The rival steps into the ring.</summary>
+    /// <summary>Animates the rival jumping into the ring.</summary>
     public void Enter() => rival.Enter();
 
-    /// <summary>The gong has ended it.</summary>
+    /// <summary>Shows who has won.</summary>
     public void End(bool isWon)
     {
         (isWon ? own : rival).Cheer();
         (isWon ? rival : own).GiveUp();
     }
 
-    /// <summary>A blow lands and brings points.</summary>
+    /// <summary>Animates a hit and adds its points.</summary>
     public void Hit(bool isOwn, int points)
     {
         var (from, to, corner) = isOwn ? (own, rival, self) : (rival, own, other);
@@ -74,7 +74,7 @@ sealed class DuelRing : RectNode
         });
     }
 
-    /// <summary>The player's part of all points.</summary>
+    /// <summary>The player's share of all points, from 0 to 1.</summary>
     float Part => self.Points + other.Points is > 0 and var all ? (float)self.Points / all : 0.5f;
 
     void Spark()
@@ -92,7 +92,7 @@ sealed class DuelRing : RectNode
         spark.FadeTo(0, 0.18f).Delay(0.12f).Then(() => spark.Destroy());
     }
 
-    /// <summary>A glove that fights. It never stands quite still.</summary>
+    /// <summary>A boxing glove that fights. It is always moving a little.</summary>
     sealed class Boxer : RectNode
     {
         const float Lunge = 76;
@@ -104,8 +104,8 @@ sealed class DuelRing : RectNode
         readonly Vector2 spot;
         readonly float size = BoxingRing.UnitsAt(0) * 4.9f;
 
-        /// <param name="turn">By how many degrees it looks to the right.</param>
-        /// <param name="side">In which half of the ring it stands: -1 or 1.</param>
+        /// <param name="turn">How far it is turned to the right, in degrees.</param>
+        /// <param name="side">-1 for the left half of the ring, 1 for the right half.</param>
         public Boxer(string colour, float turn, float side)
         {
             this.side = side;
@@ -126,7 +126,7 @@ sealed class DuelRing : RectNode
                 new() { Sprite = Things.Portrait("star"), Size = new(size), Offset = at, Angles = new(0, 0, turn) };
         }
 
-        /// <param name="isInRing">Else it warms up alone, in the middle.</param>
+        /// <param name="isInRing">False while the glove warms up alone in the middle.</param>
         public void Stand(bool isInRing)
         {
             this.StopTweens();
@@ -174,7 +174,7 @@ sealed class DuelRing : RectNode
         }
     }
 
-    /// <summary>A banner with who fights there.</summary>
+    /// <summary>A banner with a player's face, name and points.</summary>
     sealed class Corner : Image
     {
         readonly FrameCom face;
@@ -202,7 +202,7 @@ sealed class DuelRing : RectNode
 
         public int Points { get; private set; }
 
-        /// <param name="look">Null while nobody is there.</param>
+        /// <param name="look">Null if there is no player yet.</param>
         public void Show(string name, PlayerLook? look, int points)
         {
             this.StopTweens();
@@ -212,7 +212,7 @@ sealed class DuelRing : RectNode
             (this.name.Text, score.Text, Points) = (name, $"{points}", points);
         }
 
-        /// <summary>Only the empty frame is left.</summary>
+        /// <summary>Hides the question mark, so that only the empty frame is left.</summary>
         public void Clear() => nobody.Active = false;
 
         public void Add(int more)
@@ -224,7 +224,7 @@ sealed class DuelRing : RectNode
         }
     }
 
-    /// <summary>On the ring's edge: whose points push the glove away.</summary>
+    /// <summary>The bar at the edge of the ring. A glove on it marks the player's share of the points.</summary>
     sealed class Balance : RectNode
     {
         const float Wide = 860, Least = 0.3f;

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>After a won level, before its rewards: the fewer attempts it took, the more blows land. A touch skips the rest.</summary>
+/// <summary>
+/// Shown after a won level, before the win screen. The fewer attempts the level took, the more hits the player lands. A touch skips the
+/// animation.
+/// </summary>
 public sealed class UIArenaPassView : UIPage
 {
     const float Begin = 0.55f, Every = 0.42f, Rest = 0.9f;
@@ -46,7 +49,7 @@ public sealed class UIArenaPassView : UIPage
     IEnumerator<Wait> Fight()
     {
         yield return Begin;
-        // What the rival has done meanwhile comes first.
+        // First comes what the rival has scored during the level.
         if (ArenaModel.Instance.Data.OtherScore - round.Other is > 0 and var answered)
         {
             ring.Hit(isOwn: false, answered);

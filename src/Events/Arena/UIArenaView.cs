@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The ring, before, during and after a duel: one pays, a rival steps in, both score, the gong ends it. Who leaves an ended duel has
-/// seen its result, so that closes it as the button does.
+/// The arena before, during and after a duel. The player pays, a rival enters the ring, both score, and the gong ends the duel. Leaving the
+/// page after the end closes the duel, just as the button does.
 /// </summary>
 public sealed class UIArenaView : UIPage
 {
@@ -23,7 +23,7 @@ public sealed class UIArenaView : UIPage
 
     static ArenaModel Arena => ArenaModel.Instance;
 
-    /// <param name="closed">When the player has left the ring.</param>
+    /// <param name="closed">Called when the player has left the arena.</param>
     public static void OnShow(Action? closed = null) => UIManager.Instance.Show<UIArenaView>(closed: closed);
 
     public UIArenaView() : base("arena", 0xC7392F, "ID30310", static () => Arena.RoundLeft, static () => UIPictureHelpView.OnShow("ID30310", help))
@@ -44,7 +44,7 @@ public sealed class UIArenaView : UIPage
                         Children =
                         [
                             promise = new TextI18N("ID1130", Lettering.OnScene with { Size = 42 }, I18N.Amount(ArenaModel.AwardGoldNum)) { Wrap = false },
-                            // Coins lie at the foot of their picture.
+                            // The coins are at the bottom of their picture, so the picture is moved up.
                             new RectNode
                             {
                                 Size = new(104),
@@ -102,7 +102,7 @@ public sealed class UIArenaView : UIPage
         }
     }
 
-    /// <summary>Once in the beginning, once in the end.</summary>
+    /// <summary>Sounds the gong, at the beginning and at the end of a duel.</summary>
     void Strike()
     {
         SoundManager.Instance.PlaySound("arena_gong.mp3");
@@ -124,7 +124,7 @@ public sealed class UIArenaView : UIPage
         }
     }
 
-    /// <summary>Faces roll past until one is found.</summary>
+    /// <summary>Animates the search for a rival: faces roll past until the right one is shown.</summary>
     IEnumerator<Wait> Join()
     {
         bool isFound = false;
@@ -147,7 +147,7 @@ public sealed class UIArenaView : UIPage
         else PlayOn();
     }
 
-    /// <summary>The duel is closed; as long as there is time, the next one may begin.</summary>
+    /// <summary>Closes the duel and pays the prize. If there is time, the player can start another duel.</summary>
     void Collect()
     {
         if (Arena.Collect() is { Count: > 0 } prize) UIResultAwardView.OnShow(prize, GoOn);
@@ -195,7 +195,7 @@ public sealed class UIArenaView : UIPage
     [PictureScene("arena-invites")]
     static void Invites(Host host) => Stand(host, null, 0, UILevelEnterPro.OnShow);
 
-    /// <summary>One begins that counts for the duel.</summary>
+    /// <summary>The notice at the start of a level that counts for the duel.</summary>
     [PictureScene("arena-level")]
     static void Level(Host host)
     {

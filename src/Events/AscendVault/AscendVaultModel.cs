@@ -1,27 +1,31 @@
 namespace Tumbletray.Game;
 
-/// <summary>A ladder of rewards that won levels open once it has been bought.</summary>
+/// <summary>
+/// The saved state of a vault: a ladder of rewards. Won levels reach its steps, and the player can claim them after buying the vault.
+/// </summary>
 public abstract class AscendLadder<TStep>
 {
     public bool IsUnFirst { get; set; }
     public bool IsUnLock { get; set; }
 
-    /// <summary>The steps whose reward was taken.</summary>
+    /// <summary>The indices of the claimed steps, in the form "0,2,".</summary>
     public string? GetAwardStr { get; set; }
     public int PassLevel { get; set; }
     public bool IsBuy { get; set; }
 
-    /// <summary>The reward of each step, and the won levels it takes.</summary>
+    /// <summary>The reward of each step. <see cref="ConfigLevelLimit"/> has the number of wins that each step requires.</summary>
     public List<TStep> ConfigListAward { get; set; } = [];
     public List<int> ConfigLevelLimit { get; set; } = [];
 
-    /// <summary>The steps that the player has seen done.</summary>
+    /// <summary>The number of reached steps that the player has already seen.</summary>
     public int BeforeOverNum { get; set; }
 }
 
 public class AscendVaultData : AscendLadder<List<PropsClass>>;
 
-/// <summary>The same in gold: one reward a step, and some at once.</summary>
+/// <summary>
+/// The saved state of the golden vault. Each step has one reward, and some coins are paid at once when the vault is bought.
+/// </summary>
 public class AscendVaultGoldData : AscendLadder<PropsClass>
 {
     public List<PropsClass> StartBuyAward { get; set; } = [];
@@ -29,26 +33,26 @@ public class AscendVaultGoldData : AscendLadder<PropsClass>
     public bool IsPlayLock { get; set; }
 }
 
-/// <summary>A step of a vault, by its place on the ladder.</summary>
+/// <summary>A step of a vault, with its index on the ladder and the wins that it requires.</summary>
 public sealed record VaultStep(int Index, int Wins, IReadOnlyList<PropsClass> Rewards, bool IsReached, bool IsClaimed);
 
-/// <summary>In what the vaults differ.</summary>
-/// <param name="Mood">Its place among <see cref="Moods"/> and <see cref="Stages"/>.</param>
+/// <summary>What distinguishes the vaults: their place in the schedule, their look and their texts.</summary>
+/// <param name="Mood">The name of the vault's scenery in <see cref="Moods"/> and <see cref="Stages"/>.</param>
 public sealed record VaultLook(KXCOPSNode Node, string Thing, string Mood, string TitleId, Colour Colour)
 {
-    /// <summary>By which the schedule lets it pop up.</summary>
+    /// <summary>The name by which the schedule opens its pop-up.</summary>
     public required string PopUpName { get; init; }
 
-    /// <summary>Of its button in the hall.</summary>
+    /// <summary>The position of its button in the hall.</summary>
     public required int Place { get; init; }
 
     public required RedDotType Dot { get; init; }
 
-    /// <summary>Why the player gets what is in it, and how it is called then.</summary>
+    /// <summary>The reason that is recorded for its rewards, and the title under which they are shown.</summary>
     public required (ResChangeType Reason, AwardType Title) Awards { get; init; }
 }
 
-/// <summary>What a vault's page needs of it.</summary>
+/// <summary>A vault, as its page sees it.</summary>
 public interface IVault
 {
     VaultLook Look { get; }
@@ -60,28 +64,28 @@ public interface IVault
     /// <inheritdoc cref="LiveEvent{T, D}.RoundLeft"/>
     long RoundLeft { get; }
 
-    /// <summary>Those to come first, those claimed last.</summary>
+    /// <summary>All steps, with the claimed ones at the end.</summary>
     IReadOnlyList<VaultStep> Steps { get; }
 
-    /// <summary>Unlocks it for money. What that brings at once is the player's when this answers.</summary>
+    /// <summary>Buys the vault with money. The callback gets the rewards that are paid at once, which the player already has.</summary>
     void Buy(Action<IReadOnlyList<RewardFlight>> bought);
 
-    /// <summary>Null when the step can't be claimed.</summary>
+    /// <summary>Claims a step. Returns null if that isn't possible.</summary>
     IReadOnlyList<RewardFlight>? Claim(int step);
 
-    /// <summary>Claims all that can be and congratulates on it.</summary>
+    /// <summary>Claims all reached steps and shows their rewards.</summary>
     void ClaimAll(Action next);
 
-    /// <summary>The player has seen what there is.</summary>
+    /// <summary>Remembers that the player has seen the reached steps.</summary>
     void ChangeOverItemData();
 
-    /// <summary>The round is over for the player.</summary>
+    /// <summary>Ends the round for the player.</summary>
     void Leave();
 }
 
 /// <summary>
-/// Levels won while a vault is there climb its ladder, whether it is bought or not; who buys it can claim every step that is reached.
-/// The schedule brings the ladder along.
+/// A vault with a ladder of rewards. Won levels count as soon as the round has started, even before the vault is bought. After buying it,
+/// the player can claim every reached step. The ladder comes with the schedule.
 /// </summary>
 public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
     IVault, IHallButton, IHallPopUps, ILevelFollower, ILevelStrip, ITesterCommands
@@ -112,10 +116,12 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
             .OrderBy(static step => step.IsClaimed),
     ];
 
-    /// <summary>Reached and not claimed yet.</summary>
+    /// <summary>The indices of the steps that are reached but not claimed.</summary>
     public IReadOnlyList<int> GetAllCanGetList() => [.. Enumerable.Range(0, OverItemNum).Where(step => !IsAwardGet(step))];
 
-    /// <summary>The steps that are reached; one that is still ahead holds up those behind it.</summary>
+    /// <summary>
+    /// The number of reached steps. A step that isn't reached also blocks those behind it, even if they require fewer wins.
+    /// </summary>
     int OverItemNum => Data.ConfigLevelLimit.TakeWhile(wins => wins <= Data.PassLevel).Count();
 
     public bool IsShowRed() => OverItemNum > Data.BeforeOverNum;
@@ -130,7 +136,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
 
     // Rounds
 
-    /// <summary>A new round, with the ladder that its entry of the schedule has.</summary>
+    /// <summary>Starts a new round with the ladder of this schedule entry.</summary>
     public void RefData(KXOPSItem? itemNode)
     {
         (Data.IsBuy, Data.GetAwardStr, Data.PassLevel, Data.IsUnLock, Data.BeforeOverNum) = (false, "", 0, true, 0);
@@ -155,7 +161,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         SaveData();
     }
 
-    // Playing, buying, claiming
+    // Playing, buying and claiming
 
     public void PassLevelAndChange(int addNum)
     {
@@ -196,7 +202,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         UIResultAwardView.OnShow([.. rewards], look.Awards.Reason, next, look.Awards.Title);
     }
 
-    /// <summary>With its last step the vault is empty, and gone.</summary>
+    /// <summary>Marks steps as claimed. After the last one, the vault disappears.</summary>
     void ChangeAwardBuyId(IReadOnlyList<int> awardList)
     {
         foreach (int step in awardList) Data.GetAwardStr = Ticked.With(Data.GetAwardStr, step);
@@ -211,9 +217,9 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         SaveData();
     }
 
-    // Around levels
+    // Levels
 
-    /// <summary>Speaks up when a win has reached a step.</summary>
+    /// <summary>Counts the win. Returns a card for the win screen only if the win has reached a step.</summary>
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int before = OverItemNum;
@@ -225,7 +231,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         ? new(look.Thing, look.TitleId, $"{Progress.Done}/{Progress.Of}") { Stage = look.Mood, Panel = Card }
         : null;
 
-    /// <summary>What comes next; when there is nothing more to reach, what waits to be claimed.</summary>
+    /// <summary>Shows the next step to reach. If all are reached, shows the next one to claim.</summary>
     StripCard Card()
     {
         var steps = Steps;
@@ -238,7 +244,7 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         };
     }
 
-    /// <summary>On the way to the next step; above the last one all is done.</summary>
+    /// <summary>The number of wins, and how many the next step requires. After the last step, both are equal.</summary>
     (long Done, long Of) Progress
     {
         get
@@ -261,10 +267,10 @@ public abstract class VaultModel<T, D, TStep>(VaultLook look) : LiveEvent<T, D>,
         Waiting = () => GetAllCanGetList().Count,
     };
 
-    /// <summary>Not while the last round waits to be paid: the next one begins after that.</summary>
+    /// <summary>The pop-up doesn't open while the last round is still to be settled. The next round begins after that.</summary>
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps => [new(look.PopUpName, next => Show(next, false)) { IsDue = () => IsShowIcon() && RoundLeft > 0 }];
 
-    /// <summary>Wins count from now on, however long its page waits for its turn to pop up.</summary>
+    /// <summary>Wins count from now on, even if the pop-up opens later.</summary>
     public override void Opened(AsyncQueue queue)
     {
         this.Meet();
@@ -315,7 +321,7 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
 
     protected override IReadOnlyList<PropsClass> RewardsOf(PropsClass step) => [step];
 
-    /// <summary>Only coins count. What takes no win is paid with the purchase.</summary>
+    /// <summary>Uses only the coins among the rewards. A step that requires no win is paid when the vault is bought.</summary>
     protected override void ReadLadder(IReadOnlyList<(int Level, List<PropsClass> Rewards)> steps)
     {
         (Data.StartBuyAward, Data.MaxShow) = ([], 0);
@@ -334,7 +340,7 @@ public sealed class AscendVaultGoldModel() : VaultModel<AscendVaultGoldModel, As
         return RewardFlight.Grant(Data.StartBuyAward, Look.Awards.Reason);
     }
 
-    /// <summary>The player has seen the locks spring open.</summary>
+    /// <summary>Remembers that the player has seen the vault being unlocked.</summary>
     public void ChangeLockStatus()
     {
         Data.IsPlayLock = true;

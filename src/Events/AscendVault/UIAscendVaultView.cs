@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The winner's vault: boosters and lives for won levels.</summary>
+/// <summary>The page of the vault with boosters and lives.</summary>
 public sealed class UIAscendVaultView : VaultPage
 {
     public UIAscendVaultView() : base(AscendVaultModel.Instance) =>
@@ -35,14 +35,14 @@ public sealed class UIAscendVaultView : VaultPage
     });
 }
 
-/// <summary>The golden vault: nothing but coins, some of them at once.</summary>
+/// <summary>The page of the golden vault, which contains only coins.</summary>
 public sealed class UIAscendVaultGoldView : VaultPage
 {
     static AscendVaultGoldModel Vault => AscendVaultGoldModel.Instance;
 
     readonly TextI18N maxGoldText;
 
-    /// <summary>Coins that come at once with the purchase.</summary>
+    /// <summary>The coins that the player gets at once for buying the vault.</summary>
     readonly ButtonGift firstAddGold;
 
     public UIAscendVaultGoldView() : base(Vault)

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>A vault: its door above, and the way of wins that leads up to it. The mole who looks after it stands where the player is.</summary>
+/// <summary>
+/// The page of a vault, with its door at the top and a path of steps that leads up to it. A mole stands on the player's current step.
+/// </summary>
 public abstract class VaultPage : UIPage
 {
     readonly IVault vault;
@@ -9,12 +11,12 @@ public abstract class VaultPage : UIPage
     readonly TextButton revealAllBtn;
     IReadOnlyList<VaultStep> steps = [];
 
-    /// <summary>The round is over; what is left is claimed on the way out.</summary>
+    /// <summary>Whether the round is over. Leaving the page then claims the remaining rewards.</summary>
     protected bool _isFinish;
 
     internal PriceButton BuyBtn { get; }
 
-    /// <summary>Over the door.</summary>
+    /// <summary>The sign above the door.</summary>
     protected RectNode Sign { get; }
 
     protected override bool EntersAgain => true;
@@ -42,7 +44,7 @@ public abstract class VaultPage : UIPage
                 Anchor = Anchor.Bottom, Offset = new(0, 170), Size = new(600, 180),
             },
         ];
-        // Who is here when the time runs out finds nothing for sale any more.
+        // If the time runs out while the page is open, the vault can no longer be bought.
         this.EachSecond(() =>
         {
             if (!IsAcitive() || _isFinish || vault.RoundLeft > 0) return;
@@ -51,7 +53,7 @@ public abstract class VaultPage : UIPage
         });
     }
 
-    /// <summary>The step that comes next, from 1; behind the last one when all is reached.</summary>
+    /// <summary>The number of the next step to reach, from 1. If all steps are reached, it is one higher than the last step.</summary>
     int Now => steps.Count(static step => step.IsReached) + 1;
 
     protected override void Refresh()
@@ -94,7 +96,7 @@ public abstract class VaultPage : UIPage
         if (IsAcitive()) ShowLockAni();
     });
 
-    /// <summary>The locks spring open, one after another.</summary>
+    /// <summary>Animates the vault being unlocked.</summary>
     protected virtual void ShowLockAni()
     {
         SoundManager.Instance.PlaySound("buyPassLock.mp3");
@@ -120,7 +122,7 @@ public abstract class VaultPage : UIPage
     }
 }
 
-/// <summary>A step: how many wins it takes, and what it holds.</summary>
+/// <summary>A step, with the wins that it requires and its rewards.</summary>
 sealed class AscendItem : JourneyStep
 {
     readonly IVault vault;
@@ -141,7 +143,7 @@ sealed class AscendItem : JourneyStep
         this.step = step;
         float width = step.Rewards.Count switch { 1 => 330, 2 => 210, _ => 150 };
         rewards.Children = [.. step.Rewards.Take(4).Select(reward => new UIAwardLay(reward, width))];
-        // Several gifts reach as far as the stone.
+        // Several rewards are wider, so the lock is further down.
         Prize.Lock.Offset = step.Rewards.Count > 1 ? new(184, -116) : new(166, 6);
         rewards.Alpha = step.IsClaimed ? 0.55f : 1;
         bool isDue = step is { IsReached: true, IsClaimed: false };

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The balloon race: its stages, and how fast simulated racers climb.</summary>
+/// <summary>The tables of the balloon race: its stages, and the pace of simulated racers.</summary>
 public sealed class BalloonFestivalController : BaseController<BalloonFestivalController>
 {
     const int LastStage = 3, PlayerWins = 1, PlayerLoses = 2;
@@ -18,8 +18,8 @@ public sealed class BalloonFestivalController : BaseController<BalloonFestivalCo
 
     public BalloonFestivalConfigDB? GetBalloonFestivalConfigDB(int lvStatage) => _balloonFestivalConfigDBs.Find(stage => stage.ID == lvStatage);
 
-    /// <summary>The pace of a racer in a race that the player is to win or to lose.</summary>
-    /// <param name="ScoreCompt">The racer against the player: 1 ahead, 2 level, 3 behind.</param>
+    /// <summary>Returns the pace of a simulated racer, which depends on whether the player is meant to win the race.</summary>
+    /// <param name="ScoreCompt">1 if the racer is ahead of the player, 2 if both are level, 3 if the racer is behind.</param>
     public BalloonFestivalFalseDataConfigDB? GetAIConfigData(int StageLv, bool isWin, int ScoreCompt) => _balloonFestivalFalseDataConfigDB.Find(pace =>
         pace.Stage == Math.Clamp(StageLv, 1, LastStage) && pace.ScoreType == (isWin ? PlayerWins : PlayerLoses) && pace.ScoreCompare == ScoreCompt);
 }

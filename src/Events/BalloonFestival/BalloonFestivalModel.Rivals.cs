@@ -1,14 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The other balloons. They belong to players of a room of the ranking service. When a race begins it is drawn whether the player shall
-/// win it, more likely the more he has lost; rivals that would spoil that go on by themselves from then on, at the player's own pace.
+/// The rivals in the balloon race. They are players of a room on the ranking service. When a race starts, the game draws whether the player
+/// is meant to win; every lost race makes that more likely. Rivals that would prevent the drawn result are simulated from then on, at the
+/// player's own pace.
 /// </summary>
 public sealed partial class BalloonFestivalModel
 {
     const int MostSteps = 30;
 
-    /// <summary>By stage: what each of the last races weighs in the draw, the newest first.</summary>
+    /// <summary>For each stage: how much each of the last races counts in the draw, newest first.</summary>
     static readonly int[][] weights = [[10000, 20000, 30000, 40000, 50000], [100, 500, 10000, 20000, 30000], [150, 120, 90, 60, 30]];
 
     sealed class Race() : RoomRace<BalloonFestivalItemData>(QzAcitityBfRankMgr.Instance)
@@ -40,7 +41,7 @@ public sealed partial class BalloonFestivalModel
         protected override void Save() => Event.SaveData();
     }
 
-    /// <summary>A race with these players, wherever they come from.</summary>
+    /// <summary>Starts a race against these players, as if they came from the ranking service.</summary>
     internal void Start(IReadOnlyList<AcictyInfo> members) => race.Play(members);
 
     void BeginRace()
@@ -57,7 +58,7 @@ public sealed partial class BalloonFestivalModel
         return Host.Current.Random.Next(win + lose) < win;
     }
 
-    /// <summary>Who would spoil what has been drawn goes on by himself from now on.</summary>
+    /// <summary>Starts to simulate a rival that would prevent the drawn result.</summary>
     void AIPlayCheckAndChangeSelf(BalloonFestivalItemData racer)
     {
         int target = Stage.PassLv;
@@ -73,7 +74,7 @@ public sealed partial class BalloonFestivalModel
         else if (Data.AIListKey.Count == 0 && racer.PassLvCount < Data.PassLvCount) Lead(racer, Pace.Behind);
     }
 
-    /// <summary>From now on it goes on by itself.</summary>
+    /// <summary>Simulates this rival from now on.</summary>
     void Lead(BalloonFestivalItemData racer, int standing)
     {
         racer.IsActived = true;
@@ -81,12 +82,12 @@ public sealed partial class BalloonFestivalModel
         racer.UpdateStartTime = GameTime.Seconds + (racer.UpdateDataTime = Interval(standing));
     }
 
-    /// <summary>Seconds to its next win.</summary>
+    /// <summary>Returns the seconds until the rival wins its next level.</summary>
     int Interval(int standing) => Tables.GetAIConfigData(Data.LevelStage, Data.IsResultStatus, standing) is { } row
         ? Pace.Interval(Data, row.FixedRefreshTime, row.RefreshTime)
         : 600;
 
-    /// <summary>The first at the top ends the stage; all others stay below.</summary>
+    /// <summary>Called when a rival is the first at the top. That ends the race, and all others stay below.</summary>
     void Arrive(BalloonFestivalItemData racer)
     {
         racer.PassLvCount = Stage.PassLv;
@@ -94,7 +95,9 @@ public sealed partial class BalloonFestivalModel
         SaveData();
     }
 
-    /// <summary>Lets rivals win the levels that they have had the time for. Answers whether any has.</summary>
+    /// <summary>
+    /// Lets the simulated rivals win the levels that are due. Returns whether any rival has moved or the race is decided.
+    /// </summary>
     bool UpdateData()
     {
         if (!Data.IsStartRace || Data.IsEndAddProcess) return false;
@@ -106,7 +109,7 @@ public sealed partial class BalloonFestivalModel
         return due.Length > 0 || Data.IsEndAddProcess;
     }
 
-    /// <summary>It has had the time for its next win, and the round has too.</summary>
+    /// <summary>Whether the rival's next win is due. Wins after the end of the round don't count.</summary>
     bool IsDue(BalloonFestivalItemData racer, long now) => now > racer.UpdateStartTime && racer.UpdateStartTime <= Data.MaxLocalTime;
 
     void Go(BalloonFestivalItemData racer, long now)

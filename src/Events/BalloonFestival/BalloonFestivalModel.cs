@@ -2,18 +2,18 @@ namespace Tumbletray.Game;
 
 public enum BalloonRewardState { BalloonReward_NONE, BalloonReward_Runing, BalloonReward_Reward, BalloonReward_Recived }
 
-/// <summary>A balloon in the race.</summary>
+/// <summary>A racer with a balloon.</summary>
 public class BalloonFestivalItemData : IRacer
 {
     public string? UserID { get; set; }
     public string? PlayerName { get; set; }
     public int PassLvCount { get; set; }
-    /// <summary>What the player has seen.</summary>
+    /// <summary>The height that the player has already seen.</summary>
     public int LastPassLvCount { get; set; }
     public bool IsActived { get; set; }
-    /// <summary>Seconds in which a simulated racer wins a level.</summary>
+    /// <summary>The seconds that a simulated racer needs for its next level.</summary>
     public int UpdateDataTime { get; set; }
-    /// <summary>When it wins the next one.</summary>
+    /// <summary>When a simulated racer wins its next level, in Unix seconds.</summary>
     public long UpdateStartTime { get; set; }
     public int PassVip { get; set; }
     public int Rank { get; set; }
@@ -30,7 +30,7 @@ public class BalloonFestivalItemData : IRacer
         set => PassLvCount = value;
     }
 
-    /// <summary>Among equals the player leads.</summary>
+    /// <summary>Always 0, so that the player is ahead of all racers with the same score.</summary>
     long IRacer.Since { get => 0; set { } }
 
     void IRacer.TakeLook(AcictyInfo member) => (UserID, PlayerName, Icon, HeadFram, FrontSolt, BadgeNum, PassVip) =
@@ -43,10 +43,10 @@ public class BalloonRewardItemData
     public BalloonRewardState BalloonRewardState { get; set; }
 }
 
-/// <summary>A race in stages: each won level lifts the balloon, each lost one lowers it.</summary>
+/// <summary>The saved state of the balloon race.</summary>
 public class BalloonFestivalData : IRoomRecord, IPaceRecord
 {
-    /// <summary>The player's own key among the racers.</summary>
+    /// <summary>The player's own key in <see cref="BalloonFestivalList"/>.</summary>
     public string? AdjstID { get; set; }
     public Dictionary<string, BalloonFestivalItemData> BalloonFestivalList { get; set; } = [];
     public Dictionary<int, BalloonRewardItemData> BalloonRewardItemDatas { get; set; } = [];
@@ -56,7 +56,9 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     public string? CurPlayerFirst { get; set; }
     public bool IsWin { get; set; }
     public bool IsEndAddProcess { get; set; }
-    /// <summary>A lost level lets the balloon sink.</summary>
+    /// <summary>
+    /// Whether the balloon still has to be shown falling after a lost level. Set when the level starts, and cleared if it is won.
+    /// </summary>
     public bool IsDropProcess { get; set; }
     public bool IsStart { get; set; }
     public bool IsStartRace { get; set; }
@@ -69,21 +71,21 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     public bool IsDaiyReward { get; set; }
     public bool IsUnlock { get; set; }
     public bool IsClickStart { get; set; }
-    /// <summary>How the last races ended, newest first: 1 won, -1 lost.</summary>
+    /// <summary>The results of the last races, newest first: 1 won, -1 lost.</summary>
     public List<int> WinList { get; set; } = [];
-    /// <summary>The rivals let the player win this one.</summary>
+    /// <summary>Whether the player is meant to win this race.</summary>
     public bool IsResultStatus { get; set; }
     public List<string> AIListKey { get; set; } = [];
-    /// <summary>When the last two levels were won: the player's pace.</summary>
+    /// <summary>When the player won the last two levels, in Unix seconds. The rivals' pace follows from them.</summary>
     public long BeforeCrossTime1 { get; set; }
     public long BeforeCrossTime2 { get; set; }
     public long MaxLocalTime { get; set; }
 }
 
 /// <summary>
-/// Five balloons rise with each level that is won in a row; a lost one lets a balloon sink to the ground. The first at the top ends the
-/// stage. It pays in the moment in which the player arrives, and <see cref="TakeResult"/> closes a race exactly once. What the rivals do
-/// stands in the other part.
+/// A balloon race in several stages. Each level that is won in a row lifts a balloon by one step, and a lost one drops it to the ground.
+/// The first balloon at the top ends the stage. The prize is paid as soon as the player arrives there, and <see cref="TakeResult"/> closes
+/// a race exactly once. The other part of this class moves the rivals.
 /// </summary>
 public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalModel, BalloonFestivalData>,
     IHallSteps, IHallButton, ILevelFollower, ILevelStrip, IStake, ITesterCommands
@@ -91,10 +93,12 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     const string Balloon = "airbasket_red", Title = "ID1085";
     const int Stages = 3, Day = 86_400;
 
-    /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
+    /// <summary>Seconds of unlimited lives, for the first start in each round.</summary>
     const int StartGift = 1800;
 
-    /// <summary>A level that begins lets the balloon sink, so that nobody saves it by leaving.</summary>
+    /// <summary>
+    /// Starting a level already drops the balloon, so that closing the game doesn't save it. A win lifts it again, one step higher.
+    /// </summary>
     readonly Streak streak = new(static () => Instance.Data.PassLvCount, static height => Instance.race.Set(height));
 
     readonly Race race = new();
@@ -105,12 +109,11 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     protected override RedDotType? Dot => RedDotType.BallonFestival;
 
-    /// <summary>A race waits to be started.</summary>
+    /// <summary>1 if a race can be started, which shows the red dot.</summary>
     protected override int Waiting => IsShowIcon() && IsInviting ? 1 : 0;
 
     static BalloonFestivalController Tables => BalloonFestivalController.Instance;
 
-    /// <summary>The stage that is raced now.</summary>
     public BalloonFestivalConfigDB Stage => StageAt(Data.LevelStage);
 
     static BalloonFestivalConfigDB StageAt(int stage) => Tables.GetBalloonFestivalConfigDB(stage) ?? new() { PassLv = 3, PlayerCount = 5 };
@@ -119,17 +122,17 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     bool IsOver => RoundLeft < 1;
 
-    /// <summary>Each round begins with the first stage.</summary>
+    /// <summary>A round that the player hasn't been introduced to starts with the first stage.</summary>
     protected override long LeastTime => StageAt(IsMet ? Data.LevelStage : 1).PassLv * TimeToWin;
 
     bool IsInviting => !Data.IsStartRace && !IsOver && HasTime;
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
-    /// <summary>A win lifts the balloon now.</summary>
+    /// <summary>Whether a won level lifts the balloon now.</summary>
     bool Counts => Data is { IsUnlock: true, IsStart: true, IsStartRace: true, IsEndAddProcess: false } && !IsOver;
 
-    /// <summary>The player first, the others as they joined.</summary>
+    /// <summary>The player, followed by the others in the order in which they joined.</summary>
     public IReadOnlyList<BalloonFestivalItemData> Racers => [.. Data.BalloonFestivalList.Values.OrderBy(racer => !race.IsSelf(racer))];
 
     public bool IsSelf(BalloonFestivalItemData racer) => race.IsSelf(racer);
@@ -139,10 +142,10 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     /// <inheritdoc cref="RoomRace{T}.Follow"/>
     internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
 
-    /// <summary>The player hasn't looked at the race today.</summary>
+    /// <summary>Whether the player hasn't looked at the race yet today.</summary>
     public bool IsReshPos => Data.LastOpenTime / Day != GameTime.Seconds / Day;
 
-    /// <summary>Wins to the top, while a race runs.</summary>
+    /// <summary>The number of wins that the player still needs to reach the top, or 0 if no race is running.</summary>
     int ToGo => Data is { IsStartRace: true, IsUnlock: true, IsEndAddProcess: false } ? Stage.PassLv - Data.PassLvCount : 0;
 
     public override string GetLocalDataKey() => "RaceThroughModel";
@@ -155,7 +158,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     // Rounds
 
-    /// <summary>A round begins, with the first stage.</summary>
+    /// <summary>Starts a new round with the first stage.</summary>
     public void StartAcivity()
     {
         long now = GameTime.Seconds;
@@ -168,7 +171,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         VanteoEventMark.BalloonStar();
     }
 
-    /// <summary>The round is over. Who was racing still sees how it stood.</summary>
+    /// <summary>Ends the round. A race that was running can still be shown.</summary>
     void ResultAcitity()
     {
         VanteoEventMark.BalloonEnd(Data.LevelStage, Data.IsStartRace ? GetRank() : -1);
@@ -176,10 +179,13 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         SaveData();
     }
 
-    /// <summary>What the first start of a round brings; null when the player has had it.</summary>
+    /// <summary>The reward for the first start in a round. Null if the player has already had it.</summary>
     public PropsClass? Gift => Data.IsDaiyReward ? null : new(Prop.UnlimitedLives, StartGift);
 
-    /// <summary>The player wants to race. The first time in a round brings unlimited lives.</summary>
+    /// <summary>
+    /// Accepts the invitation to a race. The first time in a round, this also pays <see cref="Gift"/>. Returns false if the event is over;
+    /// <paramref name="next"/> isn't called then.
+    /// </summary>
     public bool OnClickStart(Action next)
     {
         if (!IsShowIcon() || SecondsLeft < 1) return false;
@@ -194,15 +200,15 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         return true;
     }
 
-    /// <summary>Brings the player into a race or, if there is one, up to date.</summary>
-    /// <param name="call">Whether there are others to see.</param>
+    /// <summary>Brings the player into a race or, if one is running, updates it.</summary>
+    /// <param name="call">Called with whether there are rivals to show.</param>
     public void Join(Action<bool> call)
     {
         if (Counts || Data is { IsUnlock: true, IsStartRace: false } && !IsOver) race.Join(_ => call(Data.BalloonFestivalList.Count > 1));
         else call(Data.IsStartRace);
     }
 
-    /// <summary>An ended race is closed: whether the player has won it. Null when none has ended.</summary>
+    /// <summary>Closes a finished race. Returns whether the player has won it, or null if no race has finished.</summary>
     public bool? TakeResult()
     {
         if (!Data.IsEndAddProcess) return null;
@@ -218,7 +224,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         return isWin;
     }
 
-    /// <summary>No race any more.</summary>
+    /// <summary>Clears the current race.</summary>
     public void EndStace()
     {
         Data.IsStartRace = Data.IsClickStart = Data.IsWin = Data.IsEndAddProcess = Data.IsDropProcess = Data.IsWinAdd = false;
@@ -238,7 +244,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon() => Win() ? [new(Balloon, $"{Data.PassLvCount}/{Stage.PassLv}")] : [];
 
-    /// <summary>Whether the balloon has risen.</summary>
+    /// <summary>Counts a won level. Returns whether the balloon has risen.</summary>
     internal bool Win()
     {
         if (!Data.IsUnlock) return false;
@@ -246,7 +252,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         (Data.IsDropProcess, Data.IsWinAdd) = (false, Counts);
         if (!Data.IsWinAdd)
         {
-            // Whoever was overtaken meanwhile stays where he was.
+            // The round has ended during the level. The balloon returns to its old height.
             if (Data is { IsStartRace: true, IsEndAddProcess: false }) race.Set(streak.AtStake);
             SaveData();
             return false;
@@ -262,7 +268,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         return true;
     }
 
-    /// <summary>For the first at the top.</summary>
+    /// <summary>The prize for the first racer at the top.</summary>
     public int Coins => Stage.PropNum.FirstOrDefault();
 
     /// <inheritdoc cref="RoomRace{T}.TakePrize"/>
@@ -280,11 +286,11 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     (string, PlayerLook, string, bool) CardOf(BalloonFestivalItemData racer) =>
         (race.IsSelf(racer) ? UserModel.Instance.username : racer.PlayerName ?? "", LookOf(racer), $"{racer.PassLvCount}", race.IsSelf(racer));
 
-    /// <summary>The player looks as he does now, the others as their room says.</summary>
+    /// <summary>Returns the player's current look. The look of other racers comes from their room.</summary>
     internal PlayerLook LookOf(BalloonFestivalItemData racer) =>
         race.IsSelf(racer) ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
 
-    /// <summary>Before a level, while no race runs.</summary>
+    /// <summary>The card before a level while no race is running.</summary>
     StripCard Invitation() => StripCard.Waiting(Balloon, StripCard.Sum("coins", I18N.Amount(Coins)), Start, "ID944", Data.LevelStage).With(Gift);
 
     void Start(Action back)
@@ -332,17 +338,17 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         if (Data.IsStartRace && (Data.IsEndAddProcess || Data.IsDropProcess)) queue.push(next => UIBalloonFestivalView.OnShow(next));
     }
 
-    /// <summary>Who starts a level before he sees how the race has ended sees it at the next visit.</summary>
+    /// <summary>If the player starts a level before seeing the end of the race, the next visit shows it.</summary>
     public override void Ended(AsyncQueue queue)
     {
         if (Data.IsStartRace) queue.push(() => Data.IsUnlock, ShowEnd);
         else ResultAcitity();
     }
 
-    /// <summary>The round's time is up before anybody has won the race.</summary>
+    /// <summary>Whether the round has run out of time before anyone has won the race.</summary>
     internal bool IsCutOff => Data is { IsUnlock: true, IsStartRace: true, IsEndAddProcess: false } && IsOver;
 
-    /// <summary>The race ends with its round, and rivals where they are by now.</summary>
+    /// <summary>Moves the rivals to where they are by now, then ends the round and its race.</summary>
     internal void CutOff()
     {
         race.Tick();
@@ -355,7 +361,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
         UIBalloonFestivalView.OnShow(next, isEnd: true);
     }
 
-    /// <summary>A word beside the button when the top is near.</summary>
+    /// <summary>Shows a hint beside the hall button when the player needs at most three more wins.</summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
         if (phase != HallPhase.Last || ToGo is < 1 or > 3) return;

@@ -1,27 +1,27 @@
 namespace Tumbletray.Game;
 
-/// <summary>A stage of the balloon race. The first <see cref="PropNum"/> is the winner's coins.</summary>
+/// <summary>A stage of the balloon race. The first entry of <see cref="PropNum"/> is the winner's prize in coins.</summary>
 public class BalloonFestivalConfigDB
 {
     public int ID { get; set; }
-    /// <summary>Wins in a row that finish the stage.</summary>
+    /// <summary>The number of wins in a row that finish the stage.</summary>
     public int PassLv { get; set; }
     public int PlayerCount { get; set; }
     public int[] PropID { get; set; } = [];
     public int[] PropNum { get; set; } = [];
 }
 
-/// <summary>How fast a simulated balloon climbs.</summary>
+/// <summary>The pace of a simulated racer.</summary>
 public class BalloonFestivalFalseDataConfigDB
 {
     public int ID { get; set; }
     public int Stage { get; set; }
-    /// <summary>1 the player is to win the race, 2 to lose it.</summary>
+    /// <summary>1 if the player is meant to win the race, 2 to lose it.</summary>
     public int ScoreType { get; set; }
-    /// <summary>Seconds to the next level while the player's own pace is unknown.</summary>
+    /// <summary>The seconds until the racer wins a level, as long as the player's own pace isn't known.</summary>
     public int FixedRefreshTime { get; set; }
-    /// <summary>The balloon against the player: 1 ahead, 2 level, 3 behind.</summary>
+    /// <summary>1 if the racer is ahead of the player, 2 if both are level, 3 if the racer is behind.</summary>
     public int ScoreCompare { get; set; }
-    /// <summary>Lowest and highest factor on the player's own pace.</summary>
+    /// <summary>The lowest and highest factor by which the player's own time for a level is multiplied.</summary>
     public float[] RefreshTime { get; set; } = [];
 }

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>A racer's balloon over its mat on the meadow. It bobs, rises, and sinks when something heavy falls on it.</summary>
+/// <summary>
+/// A racer's balloon above its mat on the meadow. It bobs in the air, rises after a won level, and falls when a heavy anchor drops on it.
+/// </summary>
 sealed class BalloonLane : RectNode
 {
     internal static readonly string[] Balloons =
@@ -12,8 +14,8 @@ sealed class BalloonLane : RectNode
     readonly int place, target;
     int shown;
 
-    /// <param name="look">Its balloon's colour.</param>
-    /// <param name="place">From the middle, where the player is.</param>
+    /// <param name="look">The index of the balloon's colour.</param>
+    /// <param name="place">The position relative to the player's lane in the middle. Negative values are further left.</param>
     public BalloonLane(int look, int place, BalloonFestivalItemData racer, int target, bool isOwn)
     {
         (this.place, this.target, Racer) = (place, target, racer);
@@ -54,7 +56,7 @@ sealed class BalloonLane : RectNode
 
     public BalloonFestivalItemData Racer { get; }
 
-    /// <summary>Nobody is higher.</summary>
+    /// <summary>Whether this racer leads and wears the crown.</summary>
     public bool IsFirst
     {
         set
@@ -73,7 +75,7 @@ sealed class BalloonLane : RectNode
         process.Text = $"{progress}/{target}";
     }
 
-    /// <summary>To where the racer is now, from where he was last seen.</summary>
+    /// <summary>Animates the balloon from the height that was last shown to the racer's current one.</summary>
     public void Move()
     {
         int progress = Racer.PassLvCount;

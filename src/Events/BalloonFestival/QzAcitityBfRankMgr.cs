@@ -1,4 +1,4 @@
 namespace Tumbletray.Game;
 
-/// <summary>Stages 0 to 2 have rooms of their own.</summary>
+/// <summary>The rooms of the balloon race. Stages 0 to 2 have separate rooms.</summary>
 public sealed class QzAcitityBfRankMgr() : RankRoom<QzAcitityBfRankMgr>(stage => $"all_balloon{stage + 1}", static () => BalloonFestivalModel.Instance.Data);

@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>Invites to a race: three stages, each higher and worth more.</summary>
+/// <summary>The invitation to a balloon race. It shows the three stages, each one higher and with a larger prize.</summary>
 public sealed class UIBFStartView : UIEventStart
 {
     readonly RectNode stages;
 
     static BalloonFestivalModel Race => BalloonFestivalModel.Instance;
 
-    /// <param name="call">When the player has left the race's views.</param>
+    /// <param name="call">Called when the player has left the event's views.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIBFStartView>(closed: call);
 
     public UIBFStartView() : base("ID1085", new("clouds", 980, isFree: true)) =>
@@ -28,7 +28,7 @@ public sealed class UIBFStartView : UIEventStart
         if (!Race.OnClickStart(() => UIBalloonFestivalView.OnShow(next))) next();
     }
 
-    /// <summary>A stage as a balloon, the later the higher.</summary>
+    /// <summary>A stage, shown as a balloon. Later stages are higher.</summary>
     sealed class UIBFStartItem : RectNode
     {
         static readonly string[] balloons = ["airbasket_blue", "airbasket_purple", "airbasket_red"];

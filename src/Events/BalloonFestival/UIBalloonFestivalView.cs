@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The race in the air: all rise from one meadow, and the finish hangs in the clouds with the prize. While the room is looked for, the
-/// player may wait or leave. When somebody has arrived, the result follows by itself.
+/// The page of the balloon race. All balloons rise from a meadow, and the finish with the prize is in the clouds. The player can wait or
+/// leave while the game looks for rivals. When a racer has arrived, the result opens by itself.
 /// </summary>
 public sealed class UIBalloonFestivalView : UIPage
 {
@@ -10,7 +10,7 @@ public sealed class UIBalloonFestivalView : UIPage
 
     static readonly (string, string, string)[] help = [("race", "airbasket_red", "ID32621"), ("garden", "anchor", "ID32622"), ("clouds", "coins", "ID32623")];
 
-    /// <summary>The chest of each stage.</summary>
+    /// <summary>The chests for the prize, one for each stage.</summary>
     static readonly string[] chests = ["chest_blue", "chest_purple", "chest_gold"];
 
     readonly RectNode finish, lanes, waitMask;
@@ -25,8 +25,8 @@ public sealed class UIBalloonFestivalView : UIPage
 
     protected override bool EntersAgain => true;
 
-    /// <param name="call">When the player has left the race's views.</param>
-    /// <param name="isEnd">The round is over.</param>
+    /// <param name="call">Called when the player has left the event's views.</param>
+    /// <param name="isEnd">Whether the round is over.</param>
     public static void OnShow(Action? call = null, bool isEnd = false) => UIManager.Instance.Show<UIBalloonFestivalView>(view => view._isEnd = isEnd, call);
 
     public UIBalloonFestivalView()
@@ -103,7 +103,7 @@ public sealed class UIBalloonFestivalView : UIPage
         this.AwaitRivals(Race.Join, static () => Race.SecondsLeft, Go);
     }
 
-    /// <summary>When the round has ended before anybody was there, the prize is gone.</summary>
+    /// <summary>Shows the finish with the prize. If the round has ended before anyone arrived, shows a sign instead.</summary>
     void ShowFinish()
     {
         over.Active = _isEnd && !Race.Data.IsEndAddProcess;
@@ -121,17 +121,17 @@ public sealed class UIBalloonFestivalView : UIPage
         waitMask.Active = false;
         var (data, target) = (Race.Data, Race.Stage.PassLv);
         var racers = Race.Racers;
-        // The player stands in the middle.
+        // The player's lane is in the middle.
         BalloonFestivalItemData[] order = [.. racers.Skip(1).Take(racers.Count / 2), racers[0], .. racers.Skip(1 + racers.Count / 2)];
         int middle = order.Length / 2;
-        // The player flies in front of the others.
+        // The player's balloon is in front of the others.
         shown = [.. order.Select(Lane).OrderBy(static lane => Race.IsSelf(lane.Racer))];
         lanes.Children = shown;
-        // On another day the end of the race is told from its beginning.
+        // If the player hasn't looked at the race today, its end is replayed from the ground.
         bool isAnew = _isEnd && Race.IsReshPos;
         foreach (var lane in shown)
         {
-            // Who sinks is first seen where he was.
+            // If the player's balloon has fallen, it starts at its old height.
             int seen = data.IsDropProcess && Race.IsSelf(lane.Racer) ? data.DropLvCount : lane.Racer.LastPassLvCount;
             lane.Put(isAnew ? 0 : Math.Min(seen, target));
         }
@@ -145,7 +145,7 @@ public sealed class UIBalloonFestivalView : UIPage
         }
     }
 
-    /// <summary>All balloons go where their racers are.</summary>
+    /// <summary>Moves all balloons to the current heights, and opens the result if the race is decided.</summary>
     void Step()
     {
         if (shown.Length == 0) return;
@@ -154,7 +154,7 @@ public sealed class UIBalloonFestivalView : UIPage
             lane.Move();
             lane.Racer.LastPassLvCount = lane.Racer.PassLvCount;
         }
-        // Among equals the player leads.
+        // If several racers are level, the player leads.
         var first = shown.OrderByDescending(static lane => lane.Racer.PassLvCount).ThenBy(static lane => !Race.IsSelf(lane.Racer)).First();
         foreach (var lane in shown) lane.IsFirst = lane == first && first.Racer.PassLvCount > 0;
         (Race.Data.IsDropProcess, Race.Data.IsWinAdd, Race.Data.LastOpenTime) = (false, false, GameTime.Seconds);
@@ -169,7 +169,9 @@ public sealed class UIBalloonFestivalView : UIPage
         ShowFinish();
     }
 
-    /// <summary>Once for each race: the model closes it.</summary>
+    /// <summary>
+    /// Closes the race and shows its result. Does this only once for each race, because the model has no result afterwards.
+    /// </summary>
     void ShowResult()
     {
         if (!IsAcitive()) return;
@@ -222,7 +224,7 @@ public sealed class UIBalloonFestivalView : UIPage
         LeaveFor(EventScenes.PrepareLevel);
     }
 
-    /// <summary>One more win, says the bubble.</summary>
+    /// <summary>The hall with the hint that one more win is needed.</summary>
     [PictureScene("balloon-hall")]
     static void Hall(Host host)
     {

@@ -1,32 +1,34 @@
 namespace Tumbletray.Game;
 
-/// <summary>A round of a <see cref="ClosedEvent{T,D}"/>, whatever its record calls the fields.</summary>
-/// <param name="End">Seconds since 1970.</param>
-/// <param name="IsJoined">The player takes part.</param>
-/// <param name="IsSettled">The player has had the result.</param>
+/// <summary>
+/// The state of a round of a <see cref="ClosedEvent{T,D}"/>. The records of the events have other names for these fields.
+/// </summary>
+/// <param name="End">In Unix seconds.</param>
+/// <param name="IsJoined">Whether the player takes part.</param>
+/// <param name="IsSettled">Whether the player has received the result.</param>
 public readonly record struct ClosedRound(bool IsOpen, long End, bool IsJoined, bool IsSettled);
 
-/// <summary>Somebody in the ranking of such an event.</summary>
+/// <summary>A row in the ranking of a closed event.</summary>
 public sealed record ClosedRank(string UserID, string Name, string Icon, int Score);
 
-/// <summary>What the <see cref="ClosedPage"/> of such an event asks.</summary>
+/// <summary>A closed event, as its <see cref="ClosedPage"/> sees it.</summary>
 public interface IClosedEvent
 {
     long SecondsLeft { get; }
 
-    /// <summary>The round has ended for the player and waits to be settled.</summary>
+    /// <summary>Whether the round has ended for the player, but isn't settled yet.</summary>
     bool IsOver { get; }
 
-    /// <summary>What the player has won in it and not taken yet.</summary>
+    /// <summary>The rewards that the player has won but not received yet.</summary>
     IReadOnlyList<PropsClass> Won { get; }
 
-    /// <summary>Settles and pays a round that is over, once.</summary>
+    /// <summary>Settles a finished round and pays its rewards, once.</summary>
     IReadOnlyList<RewardFlight> Settle();
 }
 
 /// <summary>
-/// An event that no schedule begins and no service knows, so nobody who plays ever meets it. Testers begin and end it from their panel. Who
-/// has joined a round settles it once, when he looks at it after its end.
+/// An event that is never scheduled and that no service knows, so only testers see it. They start and end it in the testers' panel. A
+/// player who has joined a round settles it once, on the first visit after its end.
 /// </summary>
 public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEvent, IHallButton, ITesterCommands
     where T : ClosedEvent<T, D>, new()
@@ -36,10 +38,10 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
 
     const int Day = 86_400;
 
-    /// <summary>A tester has begun it, and levels don't matter.</summary>
+    /// <summary>Whether a tester has started the event. The required level doesn't matter then.</summary>
     bool isTested;
 
-    /// <summary>Who could take part at all.</summary>
+    /// <summary>The level that players need to take part.</summary>
     protected abstract int OpenLimit { get; }
 
     protected abstract ClosedRound Round { get; set; }
@@ -52,13 +54,13 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
 
     public long SecondsLeft => IsReached && Round.IsOpen ? Math.Max(Round.End - GameTime.Seconds, 0) : 0;
 
-    /// <summary>The player is in a round that he hasn't settled.</summary>
+    /// <summary>Whether the player is in a round that isn't settled yet.</summary>
     public bool IsIn => IsReached && Round is { IsJoined: true, IsSettled: false };
 
-    /// <summary>What the player wins in levels counts now.</summary>
+    /// <summary>Whether finds in levels count now.</summary>
     public bool Counts => IsIn && !IsOver;
 
-    /// <summary>There is nothing more to win, so it ends early.</summary>
+    /// <summary>Whether there is nothing left to win. The round then ends early.</summary>
     protected virtual bool IsDone => false;
 
     public bool IsOver => IsIn && (SecondsLeft < 1 || IsDone);
@@ -74,7 +76,9 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
 
     protected override void BeforeSave() => GameController.Instance.ReadDotMgr.UpdateDot(Dot);
 
-    /// <summary>A round that the player is in stays until it is settled.</summary>
+    /// <summary>
+    /// Sets when the round ends. A round that the player has joined goes on until it is settled; otherwise this starts a new one.
+    /// </summary>
     public void SetOpenStatusAndTime(bool isOpen, long end)
     {
         bool stays = IsIn;
@@ -83,7 +87,7 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
         SaveData();
     }
 
-    /// <summary>Nothing of the last round is left.</summary>
+    /// <summary>Clears what is left of the last round.</summary>
     protected abstract void Reset();
 
     public void ChangeStartStatus()
@@ -95,7 +99,7 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
 
     public abstract IReadOnlyList<PropsClass> Won { get; }
 
-    /// <summary>What was <see cref="Won"/> is the player's now.</summary>
+    /// <summary>Marks the rewards in <see cref="Won"/> as received.</summary>
     protected abstract void MarkTaken();
 
     public IReadOnlyList<RewardFlight> Settle()
@@ -108,7 +112,7 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
         return RewardFlight.Grant(prize, Reason);
     }
 
-    // The ranking. It comes from nowhere else, so it is saved with the game.
+    // The ranking. It is saved with the game, because no service provides it.
 
     static string StandingKey => $"{typeof(T).Name}Standing";
 
@@ -120,13 +124,13 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
         Host.Current.Store.SetString(StandingKey, SavedText.From(Standing));
     }
 
-    /// <summary>The player's row; below 0 without one.</summary>
+    /// <summary>The index of the player's row, or -1 if there is none.</summary>
     public int OwnRow => Standing.ToList().FindIndex(static row => row.UserID != "" && row.UserID == QZRankManager.Instance.AdJustId);
 
-    /// <summary>From 1.</summary>
+    /// <summary>The player's rank, from 1, or <see cref="NotRanked"/>.</summary>
     public int GetSelfRank() => OwnRow is >= 0 and var row ? row + 1 : NotRanked;
 
-    /// <summary>The player has so many more.</summary>
+    /// <summary>Adds to the player's score in the ranking.</summary>
     protected void Score(int more)
     {
         string own = QZRankManager.Instance.AdJustId;
@@ -134,7 +138,7 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
         SetRankList([.. Standing.Where(row => row.UserID != own), new(own, UserModel.Instance.username, PlayerLook.Own.Icon, had + more)]);
     }
 
-    /// <summary>For testers and pictures: it runs for a day, whatever the player's level.</summary>
+    /// <summary>Starts a round that lasts a day, whatever the player's level. For testers and pictures.</summary>
     internal void BeginRound()
     {
         isTested = true;
@@ -149,13 +153,13 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
         SaveData();
     }
 
-    // Where it is seen
+    // In the hall and for testers
 
     protected abstract string Thing { get; }
 
     protected abstract int Place { get; }
 
-    /// <summary>The invitation, or the event itself.</summary>
+    /// <summary>Opens the invitation or, if the player has joined, the event itself.</summary>
     public abstract void Show();
 
     HallButton IHallButton.HallButton => new(HallSide.Right, Place, Thing, Show)
@@ -163,7 +167,7 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
         IsShown = IsShowIcon, SecondsLeft = () => SecondsLeft, Dot = Dot, IsReady = () => IsOver,
     };
 
-    /// <summary>What brings the player on, in the testers' panel.</summary>
+    /// <summary>The command in the testers' panel that moves the player forward.</summary>
     protected abstract TesterCommand Help { get; }
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The page of an event that only testers meet. Its green button leads to the next level; after the end it says what was won, and pays it
-/// on the way out.
+/// The page of a closed event, which only testers see. The green button leads to the next level. After the end, the page shows the rewards
+/// and pays them when the player leaves.
 /// </summary>
 public abstract class ClosedPage : UIPage
 {
@@ -24,14 +24,14 @@ public abstract class ClosedPage : UIPage
         });
     }
 
-    /// <summary>After the end, what the player has won.</summary>
+    /// <summary>The rewards, shown after the end.</summary>
     protected Stack Won { get; }
 
     protected TextButton GoOnBtn { get; }
 
     protected bool IsOver => round.IsOver;
 
-    /// <summary>So much room the foot takes.</summary>
+    /// <summary>The height of the area at the bottom.</summary>
     protected float FootHigh => Won.Children.Count > 0 ? 498 : 230;
 
     protected override void Refresh()
@@ -47,7 +47,7 @@ public abstract class ClosedPage : UIPage
         else PlayOn();
     }
 
-    /// <summary>When the round is over, leaving settles it.</summary>
+    /// <summary>Settles the round if it is over.</summary>
     public override void OnCloseClick()
     {
         var next = HandOn();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The steps of the collect event. While tickets for the treasure run are out, another table is in force that pays them.</summary>
+/// <summary>The steps of the crown ladder. While dive tickets are in use, a different table applies, which pays such tickets.</summary>
 public sealed class CollectController : BaseController<CollectController>
 {
     List<CollectConfigDB> _collectConfigDBs = [], _collectConfigDBsActivity = [];
@@ -13,18 +13,23 @@ public sealed class CollectController : BaseController<CollectController>
 
     public List<CollectConfigDB> CollectConfigDBs() => PaysTickets ? _collectConfigDBsActivity : _collectConfigDBs;
 
-    /// <summary>While tickets are out only the steps that pay silver ones (type 1) or gold ones (type 2).</summary>
+    /// <summary>
+    /// Returns the steps that pay silver tickets (type 1) or gold ones (type 2). If tickets aren't in use, returns all steps.
+    /// </summary>
     public List<CollectConfigDB> CollectConfigDBs(int type) =>
         PaysTickets && TicketOf(type) is { } ticket ? _collectConfigDBsActivity.FindAll(step => step.PropID == ticket) : CollectConfigDBs();
 
-    /// <summary>Both tables have as many steps.</summary>
+    /// <summary>The number of steps. It is the same in both tables.</summary>
     public int CollectConfigDBCount() => _collectConfigDBs.Count;
 
-    /// <summary>From the table in force; a step that only the other one has is taken from there.</summary>
+    /// <summary>Returns a step from the table that applies now. If the step is missing there, returns it from the other table.</summary>
     public CollectConfigDB? GetCollectConfigDB(int collectid) =>
         CollectConfigDBs().Concat(_collectConfigDBs).Concat(_collectConfigDBsActivity).FirstOrDefault(step => step.rank == collectid);
 
-    /// <summary>Place of the first step that pays a silver (1) or a gold (2) ticket; -1 when none does, 0 while there are no tickets.</summary>
+    /// <summary>
+    /// Returns the index of the first step that pays a silver (1) or gold (2) ticket. Returns -1 if no step does, and 0 if tickets aren't
+    /// in use.
+    /// </summary>
     public int GetCollectRewardAbyssalTickets(int type) =>
         PaysTickets && TicketOf(type) is { } ticket ? _collectConfigDBsActivity.FindIndex(step => step.PropID == ticket) : 0;
 

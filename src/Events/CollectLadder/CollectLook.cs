@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What the crown ladder wears: the king's hall in velvet, or the one of ice and snow. The schedule chooses, with a "look" among the
-/// infos of its entry. Crown, king and hall are called the same, with the number of the look behind it.
+/// The look of the crown ladder: the king's hall in velvet or in ice. The schedule selects it by "look" in the infos of its entry. The
+/// names of the crown, the king and the hall end with the number of the look.
 /// </summary>
 sealed record CollectLook(string Number, Colour Hall, string Step)
 {

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public enum CollectState { CollectState_NONE, CollectState_LOCK, CollectState_GOING, CollectState_FINSHED, CollectState_REWARDED }
 
-/// <summary>One step: so many of one thing.</summary>
+/// <summary>The player's progress on a step of the crown ladder.</summary>
 public class CollectData
 {
     public int CollectId { get; set; }
@@ -11,10 +11,10 @@ public class CollectData
     public CollectState State { get; set; }
 }
 
-/// <summary>The collect event, step after step.</summary>
+/// <summary>The saved state of the crown ladder.</summary>
 public class CollectDatas
 {
-    /// <summary>How many of each thing were collected.</summary>
+    /// <summary>How many things were collected since the ladder started, by name.</summary>
     public Dictionary<string, int> CollectPros { get; set; } = [];
     public Dictionary<int, CollectData> CollectDataDic { get; set; } = [];
     public int CurCollectid { get; set; }
@@ -26,21 +26,22 @@ public class CollectDatas
 }
 
 /// <summary>
-/// Crowns lie among the things of each level. Those of won levels climb a ladder of goals; what is left over counts for the next one,
-/// and after the last goal the ladder begins again. A goal that is reached pays when the player comes home, claims it, or starts anew.
+/// The crown ladder. Every level contains some crowns, and those from won levels count towards the current goal. Surplus crowns count
+/// towards the next one. After the last goal, the ladder starts again. A reached goal is paid when the player comes to the hall or claims
+/// it, and at the latest when the game or the ladder starts again.
 /// </summary>
 public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     IHallButton, IHallFlight, IHallPopUps, ILevelFinds, ILevelFollower, ILevelStrip, ITesterCommands
 {
     const string Title = "ID30305";
 
-    /// <summary>How many lie in a level.</summary>
+    /// <summary>The number of crowns in a level.</summary>
     const int InLevel = 3;
 
-    /// <summary>What the hall has yet to show.</summary>
+    /// <summary>The number of crowns that haven't flown to their button in the hall yet.</summary>
     int won;
 
-    /// <summary>Half of that is the bonus of a booster.</summary>
+    /// <summary>Whether half of these crowns come from the booster that doubles them.</summary>
     bool isDoubled;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_mainTop;
@@ -51,7 +52,9 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     static VanteoSdkManager Schedule => VanteoSdkManager.Instance;
 
-    /// <summary>Both are there as soon as there is a record; a table that has changed since may know no row any more.</summary>
+    /// <summary>
+    /// The current goal and its table row. Null if the table no longer has a row for it, which can happen after an update.
+    /// </summary>
     public (CollectData Goal, CollectConfigDB Row)? Current =>
         GetCurCollect() is { } goal && Tables.GetCollectConfigDB(goal.CollectId) is { ModelNum: > 0 } row ? (goal, row) : null;
 
@@ -59,10 +62,10 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     public CollectData? GetCollectData(int rank) => Data.CollectDataDic.GetValueOrDefault(rank);
 
-    /// <summary>How many things of the present kind were ever collected.</summary>
+    /// <summary>Returns how many things of the kind that the current goal requires were collected since the ladder started.</summary>
     public int GetCurCollectNum() => Data.CollectPros.GetValueOrDefault(GetCurCollect()?.ModelName ?? "");
 
-    /// <summary>The first goal that still pays tickets: silver (1) or gold (2). -1 when none does.</summary>
+    /// <summary>Returns the number of the first unclaimed step that pays silver (1) or gold (2) tickets, or -1 if there is none.</summary>
     public int GetTicketsRewardIndex(int type) =>
         Tables.CollectConfigDBs(type).Find(row => GetCollectData(row.rank) is { State: not CollectState.CollectState_REWARDED })?.rank ?? -1;
 
@@ -70,7 +73,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
 
     public override long RoundLeft => Schedule.GetPosItem(Node)?.GetStartTime() == Data.StartTimes ? SecondsLeft : 0;
 
-    /// <summary>Each round wears what its entry of the schedule says.</summary>
+    /// <summary>The look that the schedule has chosen for this round.</summary>
     internal CollectLook Look =>
         Schedule.GetPosItem(Node)?.GetInfos().GetValueOrDefault("look") == CollectLook.Frost.Number ? CollectLook.Frost : CollectLook.Velvet;
 
@@ -107,7 +110,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         }
     }
 
-    /// <summary>Begins from the first goal. What was reached is paid before.</summary>
+    /// <summary>Pays all reached goals and starts the ladder again from the first one.</summary>
     public void RefreshCollect()
     {
         foreach (var reward in ReciveCollect()) reward.Land();
@@ -117,7 +120,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         SaveData();
     }
 
-    /// <summary>Looks whether the event runs, and begins anew with each of its times.</summary>
+    /// <summary>Checks whether the event is running. Each new round starts the ladder again.</summary>
     public void UnLockCollect()
     {
         if (Schedule.GetPosItem(Node) is not { } item) Data.IsUnLock = false;
@@ -131,7 +134,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         SaveData();
     }
 
-    /// <summary>Counts things that were collected.</summary>
+    /// <summary>Counts collected things.</summary>
     public void AddModelData(string model, int count)
     {
         if (!Data.IsUnLock || count <= 0) return;
@@ -145,7 +148,9 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         SaveData();
     }
 
-    /// <summary>What a goal needs is taken from the count; the rest waits for the next.</summary>
+    /// <summary>
+    /// Checks whether the current goal is reached. If so, subtracts the required crowns; the rest counts towards the next goal.
+    /// </summary>
     void Reach()
     {
         if (Current is not var (goal, row) || goal.State == CollectState.CollectState_FINSHED) return;
@@ -155,8 +160,8 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         Data.Collectnum -= row.ModelNum;
     }
 
-    /// <summary>Pays every goal that is reached and goes on to the next.</summary>
-    /// <param name="isInit">Nobody who counts it is there yet.</param>
+    /// <summary>Pays every reached goal and moves on to the next one.</summary>
+    /// <param name="isInit">True at start-up, when the features that count claimed goals aren't ready yet.</param>
     public IReadOnlyList<RewardFlight> ReciveCollect(bool isInit = false)
     {
         List<RewardFlight> rewards = [];
@@ -185,9 +190,9 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         SaveData();
     }
 
-    // Around levels
+    // Levels
 
-    /// <summary>The player finds crowns at present.</summary>
+    /// <summary>Whether levels contain crowns now.</summary>
     internal bool LieInLevels => IsShowIcon() && RoundLeft > 0;
 
     IEnumerable<LevelFind> ILevelFinds.Finds() =>
@@ -222,7 +227,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         UnLockCollect();
     }
 
-    /// <summary>Whoever was away for long finds the next round running.</summary>
+    /// <summary>If the player was away for long, the next round may already be running. It then starts here.</summary>
     public override void Ended(AsyncQueue queue)
     {
         UnLockCollect();
@@ -247,7 +252,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
         else UITipView.OnShow(I18N.GetText("ID524"));
     }
 
-    /// <summary>The crowns fly to their button, and what they have reached is paid.</summary>
+    /// <summary>Lets the crowns fly to their button and pays the goals that they have reached.</summary>
     HallFlight? IHallFlight.TakeFlight()
     {
         int count = won;

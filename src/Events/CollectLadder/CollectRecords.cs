@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A step of the collect event: so many of a board model for one reward.</summary>
+/// <summary>A step of the crown ladder: how many things of which kind to collect, and the reward.</summary>
 public class CollectConfigDB
 {
     public int rank { get; set; }

@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>While won levels bring twice as many crowns, the hall says so beside their ladder.</summary>
+/// <summary>A hall button beside the crown ladder. It shows how long won levels still bring twice as many crowns.</summary>
 public sealed class DoubleCrowns : Singleton<DoubleCrowns>, IModel, IHallButton
 {
     static LevelItemModel Boosters => LevelItemModel.Instance;
 
     void IModel.Init() { }
 
-    /// <summary>Wheels and the season pass bring them on days without crowns, too: they wait for the next ladder.</summary>
+    /// <summary>The player can win this booster while levels contain no crowns. Its time then pauses until the next ladder.</summary>
     private protected override void Begin() =>
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, static _ => Boosters.HoldCollectTime(!CollectModel.Instance.LieInLevels));
 

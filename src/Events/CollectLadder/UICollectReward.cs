@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The way of crowns through the king's hall, with the first step at the foot. He stands before the present one.</summary>
+/// <summary>
+/// The page of the crown ladder: a path through the king's hall, with the first step at the bottom. The king stands in front of the current
+/// step.
+/// </summary>
 public class UICollectReward : UIPage
 {
     readonly ListView<UICollectRewardItem> rows;
@@ -12,7 +15,8 @@ public class UICollectReward : UIPage
 
     public static void OnShow(Action? callback = null) => OnShow(0, callback);
 
-    /// <param name="typeTicket">Shows the next step that pays tickets: 1 silver, 2 gold.</param>
+    /// <param name="typeTicket">Scrolls to the next step that pays tickets: 1 for silver, 2 for gold. 0 scrolls to the current
+    /// step.</param>
     public static void OnShow(int typeTicket, Action? callback)
     {
         if (Ladder.Look == CollectLook.Frost) UIManager.Instance.Show<UICollectRewardAct>(view => view._typeTicket = typeTicket, callback);
@@ -42,7 +46,7 @@ public class UICollectReward : UIPage
         });
     }
 
-    /// <summary>Claims what hasn't come home by itself, and the next step begins.</summary>
+    /// <summary>Pays the reached steps that weren't paid automatically, and shows the next one.</summary>
     void OnRecivedReward(UICollectRewardItem row)
     {
         RewardRise.Show(row, Ladder.ReciveCollect(), below: -190);
@@ -93,7 +97,7 @@ public class UICollectReward : UIPage
         GameController.Instance.After(0.5f, static () => UIManager.Instance.GetUIPanle<UICollectReward>()!.PlayOn());
     });
 
-    /// <summary>Crowns, and keys of the pass, that reach the next stage.</summary>
+    /// <summary>The hall when new crowns and keys of the season pass reach the next step.</summary>
     [PictureScene("hall-next-stage")]
     static void NextStage(Host host)
     {
@@ -119,16 +123,16 @@ public class UICollectReward : UIPage
     });
 }
 
-/// <summary>The same in the hall of ice.</summary>
+/// <summary>The page with the king's hall in ice.</summary>
 public sealed class UICollectRewardAct() : UICollectReward(CollectLook.Frost);
 
-/// <summary>A step of the way: its prize, and the crowns that lead to it.</summary>
+/// <summary>A step with its reward and the crowns that it requires.</summary>
 sealed class UICollectRewardItem : JourneyStep
 {
-    /// <summary>Lies over a prize that waits.</summary>
+    /// <summary>Covers a reward that can be claimed.</summary>
     internal ButtonAnimation GetBtn { get; }
 
-    /// <param name="claim">The player takes the reward of a step that is reached.</param>
+    /// <param name="claim">Called when the player claims the reward of a reached step.</param>
     public UICollectRewardItem(CollectLook look, Action<UICollectRewardItem> claim) : base(look.Step, look.King, look.Crown, look.Hall)
     {
         Prize.Interactable = false;

@@ -6,19 +6,21 @@ public class DogAdventureData
     public bool IsStart { get; set; }
     public long StartTime { get; set; }
     public long EndTime { get; set; }
-    /// <summary>Place on the path; "last" is what the player has seen.</summary>
+    /// <summary>
+    /// The index of the stone that the puppy has reached. <see cref="CatLastLevel"/> is the one that the player has already seen.
+    /// </summary>
     public int CatLevel { get; set; }
     public int CatLastLevel { get; set; }
     public int CatCurStep { get; set; }
     public int CatLastStep { get; set; }
-    /// <summary>Rewards taken, then those that wait.</summary>
+    /// <summary>The stones whose rewards were claimed. <see cref="NoRewardSates"/> has those that can still be claimed.</summary>
     public Dictionary<int, bool> RewardSates { get; set; } = [];
     public Dictionary<int, bool> NoRewardSates { get; set; } = [];
 }
 
 /// <summary>
-/// Won levels are paw prints on a puppy's way home; some of them lead to the next stone, on which a treat lies. Giving a level up blurs the
-/// prints to the next stone. It has no place in the schedule: testers let it run for its three days.
+/// The dog path. Won levels lead a puppy home, from stone to stone, and each stone holds a reward. Giving up a level loses the wins since
+/// the last stone. The event is never scheduled: testers start it, and it lasts three days.
 /// </summary>
 public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventureData>, ILevelFollower, ITesterCommands
 {
@@ -26,20 +28,20 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 
     const int UnlockLevel = 25;
 
-    /// <summary>Seconds from its beginning to its end.</summary>
+    /// <summary>The duration of the event in seconds.</summary>
     internal const long Lasts = 3 * 86_400;
 
     static DogAdventureController Tables => DogAdventureController.Instance;
 
-    /// <summary>The stone where the puppy is at home.</summary>
+    /// <summary>The index of the last stone, where the puppy is at home.</summary>
     public int MaxLv => Tables.GetCatAdventureConfigDBS().Count - 1;
 
     public long SecondsLeft => Math.Max(Data.EndTime - GameTime.Seconds, 0);
 
-    /// <summary>Levels bring the puppy on.</summary>
+    /// <summary>Whether won levels count for the puppy now.</summary>
     public bool CanPlay => SecondsLeft > 0 && ToNext > 0;
 
-    /// <summary>Wins that lead from the present stone to the next.</summary>
+    /// <summary>The number of wins from the current stone to the next, or 0 on the last stone.</summary>
     public int ToNext => Data.CatLevel < MaxLv ? Tables.GetCatAdventureConfigDBByLevel(Data.CatLevel)?.PassLevelNums ?? 0 : 0;
 
     public override void InitData()
@@ -60,7 +62,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         SaveData();
     }
 
-    /// <summary>What was reached is paid; it answers what is still to be shown.</summary>
+    /// <summary>Ends the event and pays the unclaimed rewards. Returns them for display.</summary>
     public IReadOnlyList<RewardFlight> EndAcitity()
     {
         Data.IsStart = false;
@@ -99,10 +101,10 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
 
     public bool IsNoRewarded(int level) => Data.NoRewardSates.ContainsKey(level);
 
-    /// <summary>What lies on the stones that the puppy has reached.</summary>
+    /// <summary>The unclaimed rewards of all stones that the puppy has reached.</summary>
     public IReadOnlyList<PropsClass> Treats => PropsClass.AddUp(Data.NoRewardSates.Keys.Order().SelectMany(PrizeAt));
 
-    /// <summary>Grants it, once.</summary>
+    /// <summary>Pays the unclaimed rewards, once.</summary>
     public IReadOnlyList<RewardFlight> TakeTreats()
     {
         var treats = Treats;
@@ -112,7 +114,7 @@ public sealed class DogAdventureModel : BaseModel<DogAdventureModel, DogAdventur
         return RewardFlight.Grant(treats, ResChangeType.PuppyAdventure);
     }
 
-    /// <summary>The player has seen where the puppy is.</summary>
+    /// <summary>Remembers that the player has seen where the puppy is.</summary>
     public void UpdateLastLv()
     {
         (Data.CatLastLevel, Data.CatLastStep) = (Data.CatLevel, Data.CatCurStep);

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>A level of the dog's climb.</summary>
+/// <summary>A stone on the dog path, with its reward.</summary>
 public class CatAdventureConfigDB
 {
     public int ID { get; set; }
     public int Level { get; set; }
-    /// <summary>Won levels to the next one.</summary>
+    /// <summary>The number of wins from this stone to the next.</summary>
     public int PassLevelNums { get; set; }
     public int[] ProId { get; set; } = [];
     public int[] ProNum { get; set; } = [];

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Three adventures take turns.</summary>
+/// <summary>Three events that take turns.</summary>
 public enum DogLavaType { DogLavaType_NONE, DogLavaType_Lava, DogLavaType_Dog, DogLavaType_Seed }
 
 public class DogLavaData
@@ -11,12 +11,13 @@ public class DogLavaData
 }
 
 /// <summary>
-/// Whose turn it is: after the puppy and after the seed the lava comes, after the lava the seed. Players don't see it, as the schedule says what
-/// is on; testers can turn it.
+/// Lets the dog path, the lava path and the beanstalk take turns. After the dog path and the beanstalk comes the lava path, and after that
+/// the beanstalk. Players never notice this, because the schedule decides which events are running. Testers can start the next event by
+/// hand.
 /// </summary>
 public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelFollower, ITesterCommands
 {
-    /// <summary>Beyond the last level.</summary>
+    /// <summary>Higher than the last level, so that players never reach it.</summary>
     const int UnlockLevel = 99_999_999;
 
     void ILevelFollower.LevelReached()
@@ -26,7 +27,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
         Begin(DogLavaType.DogLavaType_Lava);
     }
 
-    /// <summary>The present adventure ends, and the next one begins.</summary>
+    /// <summary>Ends the current event and starts the next one.</summary>
     public void Turn()
     {
         switch (Data.CurDogLavaType)
@@ -54,7 +55,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
 
         static void Open(KXCOPSNode node)
         {
-            // What isn't on, or has begun already, needs no invitation.
+            // An event that isn't scheduled or has already been introduced needs no invitation.
             if (!VanteoSdkManager.Instance.IsExsitGet(node)) return;
             AsyncQueue queue = new();
             foreach (var one in Features.Who<IHallEvent>().Where(one => one.Node == node && !one.IsMet)) one.Opened(queue);
@@ -68,7 +69,7 @@ public sealed class DogLavaModel : BaseModel<DogLavaModel, DogLavaData>, ILevelF
         {
             if (Data.CurDogLavaType == DogLavaType.DogLavaType_NONE) Begin(DogLavaType.DogLavaType_Dog);
             else Turn();
-            // The others introduce themselves when the schedule has them.
+            // The other two show their own invitation if they are scheduled.
             if (Data.CurDogLavaType == DogLavaType.DogLavaType_Dog) UIDogAdventureView.OnShow();
             else UITipView.OnShow(Data.CurDogLavaType == DogLavaType.DogLavaType_Seed ? "It's the beanstalk's turn" : "It's the lava's turn");
         }) { Thing = "puppy" },

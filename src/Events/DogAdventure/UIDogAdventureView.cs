@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The puppy's way home between the fences, seen from the flagstone on which it sits.</summary>
+/// <summary>The page of the dog path: the puppy's way home between two fences, seen from the stone on which it sits.</summary>
 public sealed class UIDogAdventureView : UIPage
 {
     static readonly Colour fresh = new(0.62f, 0.36f, 0.2f), ahead = new(1, 0.96f, 0.84f);
@@ -13,7 +13,7 @@ public sealed class UIDogAdventureView : UIPage
 
     static DogAdventureModel Model => DogAdventureModel.Instance;
 
-    /// <param name="call">What comes next.</param>
+    /// <param name="call">Called when the player has left the page.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIDogAdventureView>(closed: call);
 
     public UIDogAdventureView() : base("dogpath", 0xF29F05, DogAdventureModel.Title, static () => Model.SecondsLeft, Explain)
@@ -43,7 +43,7 @@ public sealed class UIDogAdventureView : UIPage
         path.Last = Model.MaxLv;
         var data = Model.Data;
         int from = Math.Min(data.CatLastLevel, data.CatLevel), to = data.CatLevel;
-        // On a new stone all prints are new.
+        // On a new stone, all paw prints are new.
         int steps = from < to ? 0 : Math.Min(data.CatLastStep, data.CatCurStep);
         Model.UpdateLastLv();
         next.Active = false;
@@ -59,7 +59,7 @@ public sealed class UIDogAdventureView : UIPage
         }
     }
 
-    /// <summary>The prints that are new appear one after another, and what lay on the stones waits beside the puppy.</summary>
+    /// <summary>Shows the new paw prints one after another, and the unclaimed rewards beside the puppy.</summary>
     void Arrive(int old)
     {
         int wins = Model.ToNext;
@@ -71,7 +71,7 @@ public sealed class UIDogAdventureView : UIPage
         next.ScaleTo(1, 0.25f, Ease.OutBack).From(0.4f);
     }
 
-    /// <summary>Left and right in turn, along the way to the next stone.</summary>
+    /// <summary>Creates a paw print on the way to the next stone, left and right in turn.</summary>
     Image Print(int win, int wins, int old)
     {
         float at = 0.34f + 0.3f * win / Math.Max(wins - 1, 1), size = Trail.SizeOf(at);
@@ -90,7 +90,7 @@ public sealed class UIDogAdventureView : UIPage
         return print;
     }
 
-    /// <summary>What lay on the stones waits beside the puppy, and is claimed before one plays on.</summary>
+    /// <summary>Shows the unclaimed rewards beside the puppy. The button then claims them before it leads to the next level.</summary>
     void ShowTreats()
     {
         var found = Model.Treats;
@@ -115,7 +115,7 @@ public sealed class UIDogAdventureView : UIPage
         else OnCloseClick();
     }
 
-    /// <summary>When its days are over the player gets what is left, and the next adventure comes.</summary>
+    /// <summary>When the event's time is over, pays the unclaimed rewards and starts the next event.</summary>
     public override void OnCloseClick()
     {
         if (path.IsMoving)

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Invites to bring the puppy home. Its days begin with the button.</summary>
+/// <summary>The invitation to the dog path. The event's three days start when the player accepts.</summary>
 public sealed class UIPuppyAdv : UIEventStart
 {
     static DogAdventureModel Model => DogAdventureModel.Instance;

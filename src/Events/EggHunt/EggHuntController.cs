@@ -8,7 +8,10 @@ public sealed class EggHuntController : BaseController<EggHuntController>
 
     public List<EggHuntConfigDB> GetEarGameDB() => egghunDB;
 
-    /// <summary>Draws what is in an egg: something that no other egg of the day held, in a player's very first one coins.</summary>
+    /// <summary>
+    /// Draws the content of an egg, if possible one that no other egg had today. A player's very first egg always contains the first row of
+    /// the table.
+    /// </summary>
     public PropsClass? RandReward()
     {
         var eggs = EgghuntModel.Instance;

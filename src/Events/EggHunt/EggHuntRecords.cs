@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What an egg may hold. The first row is the very first egg of every player.</summary>
+/// <summary>A possible content of an egg. The first row is what every player's very first egg contains.</summary>
 public class EggHuntConfigDB
 {
     public int ID { get; set; }

@@ -3,11 +3,11 @@ namespace Tumbletray.Game;
 public class EgghuntData
 {
     public int PosId { get; set; }
-    /// <summary>What was in it; none while it is closed.</summary>
+    /// <summary>The content of the egg, or null while it is closed.</summary>
     public PropsClass? PropsClass { get; set; }
 }
 
-/// <summary>Eggs that lie around the hall.</summary>
+/// <summary>The saved state of the egg hunt.</summary>
 public class EgghuntsData
 {
     public Dictionary<int, EgghuntData> EgghuntDatas { get; set; } = [];
@@ -16,7 +16,7 @@ public class EgghuntsData
     public bool FirstOpenCoin { get; set; }
 }
 
-/// <summary>Six eggs a day. Each opens with a video, the next one two minutes later.</summary>
+/// <summary>The egg hunt, with six eggs a day. An egg opens after a video, and the next one can be opened two minutes later.</summary>
 public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDay, ITesterCommands
 {
     public const int Eggs = 6;
@@ -25,7 +25,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
 
     public int CanOpenEggNum() => Data.EgghuntDatas.Values.Count(static egg => egg.PropsClass is null);
 
-    /// <summary>Seconds until the next egg can be opened.</summary>
+    /// <summary>Returns the seconds until the next egg can be opened. Negative once it can.</summary>
     public long GetCdTime() => Data.EggCdTime - GameTime.Seconds;
 
     public bool IsEggOpenCdTime() => GetCdTime() < 0;
@@ -36,18 +36,18 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         EggCdTime = GameTime.Seconds - 1,
     };
 
-    /// <summary>An egg held the same today.</summary>
+    /// <summary>Whether another egg has contained the same reward today.</summary>
     public bool HasOpenReward(PropsClass reward) =>
         Data.EgghuntDatas.Values.Any(egg => egg.PropsClass is { } held && held.PropID == reward.PropID && held.PropNum == reward.PropNum);
 
-    /// <summary>The player has had the coins of the very first egg.</summary>
+    /// <summary>Remembers that the player has opened the very first egg.</summary>
     public void SaveOpenFirstOpen()
     {
         Data.FirstOpenCoin = true;
         SaveData();
     }
 
-    /// <summary>The video was seen: what is in the egg is the player's from now on. Null when it is open already.</summary>
+    /// <summary>Opens an egg, after its video, and pays its content at once. Returns null if the egg is already open.</summary>
     public PropsClass? OpenEgg(int place)
     {
         if (Data.EgghuntDatas.GetValueOrDefault(place) is not { PropsClass: null } egg) return null;
@@ -67,7 +67,7 @@ public sealed class EgghuntModel : BaseModel<EgghuntModel, EgghuntsData>, INewDa
         SaveData();
     }
 
-    /// <summary>No button leads here but these.</summary>
+    /// <summary>Only these commands open the egg hunt.</summary>
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
     [
         new("Open the eggs' view", static () => UIEGGHunt.OnShow()) { Thing = "egg_red" },

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Six painted eggs in their nests on a meadow. The player chooses one, and a hammer opens it after a video; its shell stays, with what was
-/// in it.
+/// The page of the egg hunt: six painted eggs in nests on a meadow. The player chooses an egg and watches a video, then a hammer opens it.
+/// The shell stays, with the reward in it.
 /// </summary>
 public sealed class UIEGGHunt : UIPage
 {
     static readonly string[] looks = ["red", "blue", "yellow", "green", "purple", "pink"];
 
-    /// <summary>Degrees to the left at which the hammer waits for its blow.</summary>
+    /// <summary>The angle of the waiting hammer, in degrees to the left.</summary>
     const float Raised = 30;
 
     readonly EggItem[] eggs;
@@ -66,7 +66,7 @@ public sealed class UIEGGHunt : UIPage
         cdtimeT.Text = Utility.TimeStr(isDone ? Utility.To12DianTime() : Math.Max(Hunt.GetCdTime(), 0));
     }
 
-    /// <summary>The hammer waits above an egg, as if a hand to its right held it.</summary>
+    /// <summary>Holds the hammer above an egg, as if by a hand on its right.</summary>
     void Raise(EggItem egg) => (hammer.Offset, hammer.Angles) = (egg.Offset + new Vector2(150, 80), new(0, 0, Raised));
 
     static bool IsClosed(int place) => Hunt.Data.EgghuntDatas.GetValueOrDefault(place) is { PropsClass: null };
@@ -78,7 +78,7 @@ public sealed class UIEGGHunt : UIPage
         Show();
     }
 
-    /// <summary>The reward is paid before the hammer falls, so nobody loses it by leaving.</summary>
+    /// <summary>Pays the reward before the animation, so that leaving the page doesn't lose it.</summary>
     void OnClickOpenAdEgg(int place)
     {
         if (isBusy || !Hunt.IsEggOpenCdTime()) return;

@@ -6,6 +6,6 @@ public sealed class FindTreasureController : BaseController<FindTreasureControll
 
     public void LoadFindTreasureConfig() => LoadTable<List<FindTreasureDB>>("FindTreasure.json", table => _findTreasureDB = table);
 
-    /// <summary>The reward at a place of the table, from 0.</summary>
+    /// <summary>Returns the row at this index of the table.</summary>
     public FindTreasureDB? GetRewardById(int IdNum) => _findTreasureDB.ElementAtOrDefault(IdNum);
 }

@@ -3,9 +3,9 @@ namespace Tumbletray.Game;
 public class FindTreasureData
 {
     public bool isOpen { get; set; }
-    /// <summary>The moment in which it ends.</summary>
+    /// <summary>When the event ends, in Unix seconds.</summary>
     public long timeLeft { get; set; }
-    /// <summary>Nothing is collected after that.</summary>
+    /// <summary>When the player's own half hour ends, in Unix seconds. Nothing is collected after that.</summary>
     public long leftCollectTime { get; set; }
     public bool isClickStart { get; set; }
     public bool isGetAward { get; set; }
@@ -14,12 +14,12 @@ public class FindTreasureData
     public bool isSettlement { get; set; }
 }
 
-/// <summary>A row of the ranking: who has found how many magnifiers.</summary>
+/// <summary>A row in the ranking, with the number of magnifiers found.</summary>
 public sealed record findItem(int Rank, string UserID, string Name, string DisplayHead, int CupNum);
 
 /// <summary>
-/// Half an hour of collecting magnifiers against others; the best opens a chest when the event is over. Its level lies beyond the last
-/// one, so it is closed to everybody who plays; testers may look at it.
+/// The treasure search. Players compete for half an hour to find magnifiers, and the best one gets a chest when the event is over. The
+/// required level is higher than the last level, so only testers can start it.
 /// </summary>
 public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasureData>,
     ILiveEvent, IHallButton, ILevelFinds, ILevelFollower, ITesterCommands
@@ -29,7 +29,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     IReadOnlyList<findItem> _findRankList = [];
 
-    /// <summary>A tester has begun it, and levels don't matter.</summary>
+    /// <summary>Whether a tester has started the event. The required level doesn't matter then.</summary>
     bool isTested;
 
     bool IsReached => isTested || UserModel.Instance.CurLevel >= openLimit;
@@ -41,7 +41,10 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         GameController.Instance.ReadDotMgr.Follow(RedDotType.FindTreas, IsShowRedDot);
     }
 
-    /// <summary>Seconds left: of the event, or of the player's own half hour in it.</summary>
+    /// <summary>
+    /// Returns the remaining seconds of the player's own half hour if <paramref name="isCollectTime"/> is true, otherwise those of the
+    /// event.
+    /// </summary>
     public long GetActivityTime(bool isCollectTime)
     {
         if (!IsReached) return 0;
@@ -53,7 +56,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     public bool IsShowRedDot() => GetActivityTime(false) >= 1 && !Data.isClickStart;
 
-    /// <summary>The player has had the half hour; the others may still collect.</summary>
+    /// <summary>Whether the player's half hour is over while the event is still running.</summary>
     public bool IsWaitOver() => Data.isClickStart && GetActivityTime(false) > 0 && GetActivityTime(true) < 1;
 
     public bool IsFirstShowActive() => Data is { isClickStart: true, isSettlement: false };
@@ -62,7 +65,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
 
     public bool GetSelfCanGetAward() => Data is { isClickStart: true, isGetAward: false } && GetActivityTime(false) < 1 && GetSelfRank() == 1;
 
-    // The ranking. It comes from nowhere else, so it is saved with the game.
+    // The ranking. It is saved with the game, because no service provides it.
 
     public void SetRankList(IReadOnlyList<findItem> list)
     {
@@ -79,9 +82,11 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         return place < 0 ? NotRanked : place + 1;
     }
 
-    // Its course
+    // Rounds
 
-    /// <summary>A round that the player is in stays until it is settled.</summary>
+    /// <summary>
+    /// Sets when the event ends. A round that the player has joined goes on until it is settled; otherwise this starts a new one.
+    /// </summary>
     public void SetOpenStatusAndTime(bool isOpen, long endInstant)
     {
         bool isSame = endInstant == Data.timeLeft;
@@ -94,7 +99,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         Changed();
     }
 
-    /// <summary>The player joins.</summary>
+    /// <summary>Lets the player join, which starts the half hour.</summary>
     public void ChangeStartStatus()
     {
         if (Data.isClickStart || GetActivityTime(false) < 1) return;
@@ -102,7 +107,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         Changed();
     }
 
-    /// <summary>Settles a round that is over; the first is paid, once.</summary>
+    /// <summary>Settles a finished round. If the player is first, pays the prize, once.</summary>
     public void OpenBox(Action next)
     {
         bool isFirst = GetSelfCanGetAward();
@@ -114,7 +119,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         else next();
     }
 
-    // Around levels
+    // Levels
 
     IEnumerable<LevelFind> ILevelFinds.Finds() => GetActivityTime(true) > 0 ? [new(CollectType.CollectType_CollectMagnifyingGlass, Magnifier, InLevel)] : [];
 
@@ -124,7 +129,10 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         return AddGlassNum(count) ? [new(Magnifier, $"+{count}")] : [];
     }
 
-    /// <summary>What is found in time lifts the player in the ranking.</summary>
+    /// <summary>
+    /// Adds found magnifiers to the player's score in the ranking. Returns false if they don't count, for example because the half hour is
+    /// over.
+    /// </summary>
     public bool AddGlassNum(int count)
     {
         if (count < 1 || !Data.isOpen || GetActivityTime(true) <= 0) return false;
@@ -155,7 +163,7 @@ public sealed class FindTreasureModel : BaseModel<FindTreasureModel, FindTreasur
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.FindTreas);
     }
 
-    /// <summary>For testers and pictures: it runs for a day, whatever the player's level.</summary>
+    /// <summary>Starts a round that lasts a day, whatever the player's level. For testers and pictures.</summary>
     internal void BeginRound()
     {
         isTested = true;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Explains the search for treasure and lets the player join.</summary>
+/// <summary>Explains the treasure search and lets the player join.</summary>
 public sealed class UIFindTreasureStart : UIEffectPanel
 {
     readonly TextButton start;
@@ -57,7 +57,7 @@ public sealed class UIFindTreasureStart : UIEffectPanel
     }
 }
 
-/// <summary>The five best searchers.</summary>
+/// <summary>The ranking of the treasure search, with the five best players.</summary>
 public sealed class UIFindTreasure : UIEffectPanel
 {
     const int Most = 5;
@@ -101,7 +101,7 @@ public sealed class UIFindTreasure : UIEffectPanel
 
     void Explain() => RewardTipsShow.OnShow(help, [], I18N.GetText("ID32631"));
 
-    /// <summary>For the best.</summary>
+    /// <summary>Shows the prize for the best player.</summary>
     void ShowAwardTip() => RewardTipsShow.OnShow(chest, FindTreasureController.Instance.GetRewardById(0)?.PropsClass ?? []);
 
     protected override void Refresh()
@@ -116,7 +116,7 @@ public sealed class UIFindTreasure : UIEffectPanel
         PopUp!.Size = new(980, 780 + rows.Area.Height);
     }
 
-    /// <summary>When the search is over, leaving settles it.</summary>
+    /// <summary>Settles the treasure search if it is over.</summary>
     public override void OnCloseClick()
     {
         if (Search.IsOverEnterActivity()) Search.OpenBox(Close);

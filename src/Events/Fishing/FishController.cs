@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Fishing: what bites, how it fights, what it weighs, and what goes on around it. Rods are given by their type, 1 to 3.</summary>
+/// <summary>
+/// The tables of the fishing event: which fish bite, how they fight and what they weigh, as well as tasks, exchange and ranking. Rods are
+/// given by type, from 1 to 3.
+/// </summary>
 public sealed class FishController : BaseController<FishController>
 {
     const int FirstRod = 101, RodUnlock = 2;
@@ -33,16 +36,18 @@ public sealed class FishController : BaseController<FishController>
 
     // A cast
 
-    /// <summary>Draws the level of the fish that bites; the better the throw, the higher.</summary>
+    /// <summary>Draws the level of the fish that bites. Better throws attract higher levels.</summary>
     public int GetFishType(int StartType, int AreaData) =>
         _finshingPercentConfigDB.Find(row => row.Area == AreaData && row.Strength == StartType) is { } odds
         && Lookups.Draw(odds.Weight) is >= 0 and var drawn ? odds.FishLevel[drawn] : 1;
 
-    /// <summary>How a fish of a level fights.</summary>
+    /// <summary>Returns how a fish of this level fights.</summary>
     public FishStateConfigDB? GetFishStateConfig(int FishType, int AreaData, int RodType) =>
         _fishStateConfigDB.Find(row => row.Area == AreaData && row.FishingRod == RodOf(RodType) && row.FishLevel == FishType);
 
-    /// <summary>Draws a fish of a level, or finds what a failed catch brings up instead.</summary>
+    /// <summary>
+    /// Draws a fish of this level. If <paramref name="isFailed"/> is true, returns what a failed catch brings up instead.
+    /// </summary>
     public FishHandBookConfigDB? GetFishConfig(int FishType, int AreaData, bool isFailed) => isFailed
         ? _fishHandBookConfigDB.Find(fish => fish.IsUse == 0 && fish.Area == AreaData)
         : _fishHandBookConfigDB.FindAll(fish => fish.IsUse == 1 && fish.Area == AreaData && fish.ItemLevel == FishType).Draw();
@@ -51,7 +56,7 @@ public sealed class FishController : BaseController<FishController>
 
     public FishHandBookConfigDB? GetFishById(int IDNum) => _fishHandBookConfigDB.Find(fish => fish.ID == IDNum);
 
-    /// <summary>By area.</summary>
+    /// <summary>All fish of the handbook, by area.</summary>
     public Dictionary<int, List<FishHandBookConfigDB>> GetFishAllConfig() =>
         _fishHandBookConfigDB.Where(fish => fish.IsUse == 1).GroupBy(fish => fish.Area).ToDictionary(area => area.Key, area => area.ToList());
 
@@ -59,27 +64,27 @@ public sealed class FishController : BaseController<FishController>
 
     public FishAreaConfigDB? GetAreaConfigByID(int IDNum) => _fishAreaConfigDB.Find(area => area.ID == IDNum);
 
-    // What landed kilograms unlock
+    // Rods and areas, unlocked by the total weight
 
-    /// <summary>The next rod or area after a step. Rods that the player has already are left out.</summary>
+    /// <summary>Returns the next rod or area after a step. Skips rods that aren't better than the player's.</summary>
     public FishUnlockConfigDB? GetNextUnLockConfig(int IDNum, int rodNum) => _fishUnlockConfigDB.Find(step =>
         step.UnlockKG > 0 && step.ID > IDNum && (step.UnlockType != RodUnlock || step.UnlockID > RodOf(rodNum)));
 
     public FishUnlockConfigDB? GetConfigByConfig(int IDNum) => _fishUnlockConfigDB.Find(step => step.ID == IDNum && step.UnlockKG > 0);
 
-    /// <summary>Names a rod, given by its item.</summary>
+    /// <summary>Returns the row with a rod's name, by the rod's item id.</summary>
     public FishUnlockConfigDB? GetMaxRodConfig(int UnlockID) => _fishUnlockConfigDB.Find(step => step.UnlockID == UnlockID);
 
     static int RodOf(int type) => type is 2 or 3 ? FirstRod + type - 1 : FirstRod;
 
     // Tasks
 
-    /// <summary>The tasks in use by what they count, lowest first.</summary>
+    /// <summary>The tasks in use, by what they count, in ascending order.</summary>
     public Dictionary<int, List<FishTaskConfigDB>> GetTaskConfig() => ConfigDic;
 
     public List<FishTaskConfigDB>? GetTaskConfigByType(int typeNum) => ConfigDic.GetValueOrDefault(typeNum);
 
-    /// <summary>The task that follows the progress rewarded last.</summary>
+    /// <summary>Returns the next task of this type. <paramref name="CollectNum"/> is the goal that was rewarded last.</summary>
     public FishTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.Next(CollectNum);
 
     public FishTaskConfigDB? GetTaskById(int IdNum) => _fishTaskConfigDB.Find(task => task.ID == IdNum);

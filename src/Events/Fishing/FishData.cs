@@ -1,35 +1,37 @@
 namespace Tumbletray.Game;
 
-/// <summary>The fishing event.</summary>
+/// <summary>The saved state of the fishing event.</summary>
 public class FishData : ContestData
 {
-    /// <summary>How often the rod was cast.</summary>
+    /// <summary>The number of casts in the round.</summary>
     public int TotalStartTime { get; set; }
     public bool IsUnLock { get; set; }
     public bool IsUnFirst { get; set; }
 
-    /// <summary>Which of the lures is on the hook.</summary>
+    /// <summary>The index of the chosen lure.</summary>
     public int FishLure { get; set; }
     public int PointScore { get; set; }
     public int BaitNum { get; set; }
 
-    /// <summary>Kilograms.</summary>
+    /// <summary>The total weight of the fish caught in the round, in kilograms.</summary>
     public float TotalWidgh { get; set; }
 
-    /// <summary>1 to 3.</summary>
+    /// <summary>The player's rod, from 1 to 3.</summary>
     public int RodType { get; set; }
     public int ShowRodType { get; set; }
 
-    /// <summary>The weight to reach next; 0 is not chosen yet, -1 none is left.</summary>
+    /// <summary>The id of the next rod or area to unlock by weight. 0 if it isn't chosen yet, -1 if none is left.</summary>
     public int UnLockTaskId { get; set; }
     public int MaxAreaNum { get; set; }
     public int ShowAreaNum { get; set; }
 
-    /// <summary>The heaviest fish of the round, which hangs on the pier, and its kilograms.</summary>
+    /// <summary>
+    /// The id of the heaviest fish of the round, which hangs on the pier. <see cref="BestWeight"/> is its weight in kilograms.
+    /// </summary>
     public int BestFishId { get; set; }
     public float BestWeight { get; set; }
 
-    /// <summary>The angler's frame is the player's for good.</summary>
+    /// <summary>Whether the player has won the angler's picture frame. It is kept when the event ends.</summary>
     public bool IsGetFrame { get; set; }
     public bool IsShowGuide { get; set; }
 }

@@ -1,11 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>What casts report.</summary>
+/// <summary>Analytics events about casts.</summary>
 static class FishMarks
 {
     extension(VanteoEventMark)
     {
-        /// <param name="about">Area, rod, bait, strength, weight and how often the player went on.</param>
+        /// <param name="about">Details of the cast: area, rod, bait, quality of the throw, weight, and how often the player lost the fish
+        /// and paid to go on.</param>
         public static void FishPro(bool isSuc, params ReadOnlySpan<(string, object)> about)
         {
             var fishing = FishModel.Instance.Data;

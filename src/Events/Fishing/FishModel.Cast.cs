@@ -1,20 +1,22 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A cast: the bait is paid when the rod begins to swing, all fish are drawn when the throw is judged, and the fight runs in steps that
-/// are always equally long. What is landed is the player's in that very step.
+/// The casts. The bait is paid when the rod starts to swing, all fish are drawn when the player throws, and the fight runs in steps of
+/// equal length. A landed fish belongs to the player in the same step.
 /// </summary>
 public sealed partial class FishModel
 {
-    /// <summary>Degrees: how far the rod swings, and how near to the goal a throw is perfect or great.</summary>
+    /// <summary>
+    /// In degrees: how far the rod swings to each side, and how close to the target a throw has to be to count as perfect or great.
+    /// </summary>
     public const float MaxAngle = 29, PerfectAngle = 3, GreateAngle = 10;
 
-    /// <summary>Metres at which a fish bites and at which it is lost.</summary>
+    /// <summary>In metres: the distance at which a fish bites, and the one at which it escapes.</summary>
     public const float StartDisNum = 75, MaxDisNum = 125;
 
     const float SnapsAt = 1000, FirstTension = 100;
 
-    /// <summary>Seconds before the round's end from which on nobody casts any more.</summary>
+    /// <summary>No cast can start with fewer seconds left in the round.</summary>
     const long LastCast = 600;
 
     const int Fierce = 3, Tired = 1;
@@ -22,15 +24,15 @@ public sealed partial class FishModel
     /// <summary>How the fish on the line behaves.</summary>
     FishStateConfigDB? fishStatus;
 
-    /// <summary>Seconds since its mood has changed.</summary>
+    /// <summary>The seconds since the fish's mood last changed.</summary>
     float inMood;
 
     public RodData StartRodData { get; private set; } = new();
 
-    /// <summary>The first visit ever explains it.</summary>
+    /// <summary>Whether the player still has to see the tutorial.</summary>
     public bool NeedsGuide => !Data.IsShowGuide;
 
-    /// <summary>What it teaches costs nothing.</summary>
+    /// <summary>Makes sure that the player has bait for the tutorial.</summary>
     public void GuideAddBit()
     {
         if (Data.BaitNum > 0) return;
@@ -55,8 +57,8 @@ public sealed partial class FishModel
         return left > LastCast;
     }
 
-    /// <summary>Pays the bait and begins a cast. Otherwise it answers the text that says why not.</summary>
-    /// <param name="isGuided">What is taught can be tried at any time.</param>
+    /// <summary>Pays the bait and starts a cast. Returns null, or the id of a text that says why that isn't possible.</summary>
+    /// <param name="isGuided">Whether this is the tutorial, which works at any time.</param>
     public string? StartFinish(bool isGuided = false)
     {
         int bait = LureUsed[Lure];
@@ -77,10 +79,10 @@ public sealed partial class FishModel
     static bool HasFish(int water, int level = 1, int rod = 1) =>
         Tables.GetFishConfig(level, water, isFailed: false) is not null && Tables.GetFishStateConfig(level, water, rod) is not null;
 
-    /// <summary>How good a throw at this angle is, 1 to 3.</summary>
+    /// <summary>Returns the quality of a throw at this angle: 3 for perfect, 2 for great, otherwise 1.</summary>
     public static int Judge(float angle, float goal) => MathF.Abs(angle - goal) switch { <= PerfectAngle => 3, <= GreateAngle => 2, _ => 1 };
 
-    /// <summary>The throw is judged, and it is settled what will bite.</summary>
+    /// <summary>Ends the throw and draws the fish that will bite.</summary>
     public void ChangeRodStartType(int startType)
     {
         var cast = StartRodData;
@@ -104,7 +106,7 @@ public sealed partial class FishModel
         SetMood(Fierce);
     }
 
-    /// <summary>A fish of the level that the throw has earned, or the next lower one that there is.</summary>
+    /// <summary>Draws a fish of the level that the throw has earned. If the area has none, draws one of the next lower level.</summary>
     static FishHandBookConfigDB Draw(int startType, RodData cast)
     {
         int level = Tables.GetFishType(startType, cast.PoolType);
@@ -116,15 +118,15 @@ public sealed partial class FishModel
 
     static float PerPoint(FishHandBookConfigDB fish) => fish.PointPara > 0 ? fish.PointPara : 1;
 
-    /// <summary>It has bitten, or bites again.</summary>
+    /// <summary>Starts the fight, also when it goes on after a loss.</summary>
     public void Hook()
     {
         StartRodData.FishStatus = FishStatusType.StarFish;
         inMood = 0;
     }
 
-    /// <summary>A step of the fight.</summary>
-    /// <param name="isHeld">The player reels in.</param>
+    /// <summary>Simulates one step of the fight.</summary>
+    /// <param name="isHeld">Whether the player is reeling in.</param>
     public FightEnd Fight(bool isHeld, float seconds)
     {
         if (StartRodData is not { FishStatus: FishStatusType.StarFish } cast || fishStatus is null) return FightEnd.None;
@@ -150,7 +152,7 @@ public sealed partial class FishModel
         float Of(int[] rates) => rates[Math.Min(mood, rates.Length - 1)];
     }
 
-    /// <summary>The longer it fights, the more tired it gets.</summary>
+    /// <summary>Draws the fish's next mood. The longer the fight takes, the more tired the fish gets.</summary>
     void ChangeMood()
     {
         int band = Array.FindIndex(fishStatus!.FishingTime, end => StartRodData.PassTime <= end);
@@ -166,10 +168,10 @@ public sealed partial class FishModel
         inMood = 0;
     }
 
-    /// <summary>The fish that were new to the album with the last catch.</summary>
+    /// <summary>The ids of the fish that the last catch has added to the album.</summary>
     public IReadOnlyList<int> NewFish { get; private set; } = [];
 
-    /// <summary>Weight, points and album at once; the page tells of it afterwards.</summary>
+    /// <summary>Adds the catch to the total weight, the points and the album. The page shows this afterwards.</summary>
     void Land()
     {
         var cast = StartRodData;
@@ -184,7 +186,9 @@ public sealed partial class FishModel
         Mark(isLanded: true);
     }
 
-    /// <summary>Coins bring the same fish back onto the line, near and tired.</summary>
+    /// <summary>
+    /// Pays coins to go on with the same fish, which is tired and back at its first distance. Returns false if the player can't pay.
+    /// </summary>
     public bool TryRelive()
     {
         var cast = StartRodData;
@@ -196,7 +200,7 @@ public sealed partial class FishModel
         return true;
     }
 
-    /// <summary>The fish is gone. What hung on the hook instead brings a few points, once.</summary>
+    /// <summary>Gives up the lost fish. Returns the points for the junk on the hook, which are paid at once.</summary>
     public int GiveUp()
     {
         var cast = StartRodData;
@@ -210,7 +214,7 @@ public sealed partial class FishModel
         return points;
     }
 
-    /// <summary>What comes up when nothing else does.</summary>
+    /// <summary>What the player pulls up instead of a fish.</summary>
     public FishHandBookConfigDB? Junk => Tables.GetFishConfig(-1, StartRodData.PoolType, isFailed: true);
 
     void Mark(bool isLanded)

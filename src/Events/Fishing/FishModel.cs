@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Bait from all over the game, a rod, and fish that fight back. Their weight opens better rods and other waters, and counts on a board
-/// of all players. This part knows the round, the rods and the waters; FishModel.Cast.cs knows a cast.
+/// The fishing event: bait won all over the game, a rod, and fish that fight back. The total weight unlocks better rods and other areas,
+/// and counts on a leaderboard of all players. This part contains the round, the rods and the areas, and FishModel.Cast.cs the casts.
 /// </summary>
 public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurrencyHolder, IWardrobe, IHallButton, ITesterCommands
 {
@@ -10,7 +10,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     const int AnglersFrame = 2, FirstRodItem = 101, RodGoal = 2, FrameItem = 1027;
 
-    /// <summary>Bait for a cast, by lure. As many fish may bite.</summary>
+    /// <summary>The bait that a cast costs with each lure. As many fish can bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
 
     bool IWardrobe.HasFrame(int frame) => frame == AnglersFrame && Data.IsGetFrame;
@@ -27,7 +27,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     protected override RedDotType? Dot => RedDotType.Fishing;
 
-    /// <summary>Hundredths of a kilogram.</summary>
+    /// <summary>The total weight in hundredths of a kilogram.</summary>
     public override int Score => (int)MathF.Round(Data.TotalWidgh * 100, 2);
 
     protected override Harbour Build() => new()
@@ -95,11 +95,11 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     protected override void Open(Action? closed) => UIFishView.OnShow(closed);
 
-    /// <summary>As scales say it; those for heavy things tell no grams.</summary>
+    /// <summary>Formats a weight. From 1000 kilograms on, it has no decimals.</summary>
     public static string Kilograms(float weight) =>
         I18N.Format("ID36038", weight < 1000 ? I18N.Amount(weight, "0.00") : I18N.Amount((long)MathF.Round(weight)));
 
-    // What it is won and paid in
+    // Currencies
 
     public long? Held(RewardType type) => type switch
     {
@@ -133,23 +133,23 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         SaveData();
     }
 
-    // Rods, waters and the weights that open them
+    // Rods, areas and the weights that unlock them
 
     public int Rod => Math.Clamp(Data.RodType, 1, BestRod);
 
     public int Water => Math.Clamp(Data.ShowAreaNum, 1, Waters);
 
-    /// <summary>The row that names a rod.</summary>
+    /// <summary>Returns the row with a rod's name.</summary>
     public static FishUnlockConfigDB? NameOfRod(int rod) => Tables.GetMaxRodConfig(FirstRodItem + rod - 1);
 
     public static bool IsRod(FishUnlockConfigDB goal) => goal.UnlockType == RodGoal;
 
-    /// <summary>The rod that a goal brings, 1 to 3.</summary>
+    /// <summary>Returns the rod that a goal unlocks, from 1 to 3.</summary>
     public static int RodOf(FishUnlockConfigDB goal) => goal.UnlockID - FirstRodItem + 1;
 
     public bool IsWaterOpen(int water) => water <= Math.Max(Data.MaxAreaNum, 1);
 
-    /// <summary>The player goes to another water.</summary>
+    /// <summary>Takes the player to another area, and unlocks it if necessary.</summary>
     public void ChangeAreaId(int water)
     {
         Data.ShowAreaNum = water;
@@ -157,13 +157,13 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         SaveData();
     }
 
-    /// <summary>What the next kilograms bring; null when there is nothing left.</summary>
+    /// <summary>The next rod or area that the total weight unlocks, or null if none is left.</summary>
     public FishUnlockConfigDB? Goal
     {
         get
         {
             if (Data.UnLockTaskId == 0) NextGoal();
-            // Who has a better rod already needs none.
+            // Skip rods that aren't better than the player's.
             while (Tables.GetConfigByConfig(Data.UnLockTaskId) is { } goal && IsRod(goal) && RodOf(goal) <= Rod) NextGoal();
             return Tables.GetConfigByConfig(Data.UnLockTaskId);
         }
@@ -175,7 +175,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         SaveData();
     }
 
-    /// <summary>Grants the next goal that the weight has reached; null when none is.</summary>
+    /// <summary>Unlocks the next rod or area if the total weight is high enough. Otherwise returns null.</summary>
     public FishUnlockConfigDB? TakeGoal()
     {
         if (Goal is not { } goal || Data.TotalWidgh < goal.UnlockKG) return null;
@@ -201,7 +201,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
         SaveData();
     }
 
-    /// <summary>Takes the largest lure that there is bait for, if the chosen one has become too dear.</summary>
+    /// <summary>If there isn't enough bait for the chosen lure, switches to the largest one that the player can pay for.</summary>
     public void FitLure()
     {
         int lure = Lure;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What is in the bucket: the best one on the scales, then all others, and what they are worth. The player has it all already.</summary>
+/// <summary>Shows the catch: the best fish with its weight, then all others and the points. Everything has already been paid.</summary>
 public sealed class UIFishPassView : UIEffectPanel
 {
     readonly PopUpPanel panel;
@@ -65,13 +65,13 @@ public sealed class UIFishPassView : UIEffectPanel
         fresh.ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.7f);
         weight.Count(0, best.ResultWidget, 0.8f, kilograms => weight.Text = FishModel.Kilograms(kilograms), Ease.OutQuad);
         others.Count = fish.Length + 1;
-        // A few stand in the middle.
+        // A short list is centred.
         others.Size = others.Size with { X = MathF.Min(40, 12 + 204 * others.Count - 860) };
         others.ScrollTo(0);
         SoundManager.Instance.PlaySound("fishShowSuc.mp3");
     }
 
-    /// <summary>The points, or one of the fish.</summary>
+    /// <summary>A cell with the points or one of the fish.</summary>
     sealed class Cell : Image
     {
         readonly Image picture;
@@ -100,7 +100,7 @@ public sealed class UIFishPassView : UIEffectPanel
     }
 }
 
-/// <summary>The fish is lost, unless the player wants it back. It says why, so that it goes better the next time.</summary>
+/// <summary>Shown when a fish is lost. It says why and offers to go on for coins.</summary>
 public sealed class UIFishReliveView : UIEffectPanel
 {
     readonly PopUpPanel panel;
@@ -112,7 +112,7 @@ public sealed class UIFishReliveView : UIEffectPanel
 
     protected override bool EntersAgain => true;
 
-    /// <param name="reliveCall">Called once: whether the player has paid.</param>
+    /// <param name="reliveCall">Called once, with whether the player has paid.</param>
     public static void OnShow(bool isSnapped, Action<bool> reliveCall) => UIManager.Instance.Show<UIFishReliveView>(view =>
         (view.isSnapped, view.reliveCall, view.isPaid) = (isSnapped, reliveCall, false));
 
@@ -165,12 +165,12 @@ public sealed class UIFishReliveView : UIEffectPanel
     {
         var (answer, paid) = (reliveCall, isPaid);
         reliveCall = static _ => { };
-        // When this view has gone, as the next one may follow at once.
+        // Wait until this view is gone, because the next one may open at once.
         GameController.Instance.After(0.05f, () => answer(paid));
     }
 }
 
-/// <summary>What hung on the hook instead is worth a few points.</summary>
+/// <summary>Shown when the fish is gone for good. The junk on the hook is worth a few points.</summary>
 public sealed class UIFishFailedView : UIEffectPanel
 {
     readonly PopUpPanel panel;
@@ -181,7 +181,7 @@ public sealed class UIFishFailedView : UIEffectPanel
 
     protected override bool EntersAgain => true;
 
-    /// <param name="points">The player has them already.</param>
+    /// <param name="points">The points, which the player already has.</param>
     public static void OnShow(bool isSnapped, int points, Action? closed = null) =>
         UIManager.Instance.Show<UIFishFailedView>(view => view.about = (isSnapped, points), closed);
 
@@ -223,10 +223,10 @@ public sealed class UIFishFailedView : UIEffectPanel
     }
 }
 
-/// <summary>A better rod, won by weight or bought.</summary>
+/// <summary>Shows a better rod that the player has unlocked or bought.</summary>
 public sealed class UIFishRewardView : UIEffectPanel
 {
-    /// <summary>Pictures of the rods.</summary>
+    /// <summary>The names of the rods' portraits.</summary>
     internal static readonly string[] RodThings = ["rod_willow", "rod_bamboo", "epicrod"];
 
     readonly RectNode picture;

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>Pictures of the harbour as anglers see it, in the middle of a round.</summary>
+/// <summary>Pictures of the fishing event in the middle of a round.</summary>
 static class FishScenes
 {
     static FishModel Fishing => FishModel.Instance;
 
-    /// <summary>A player who has fished for two days.</summary>
+    /// <summary>Starts the event for a player who has already fished for two days.</summary>
     internal static void Begin(Host host, Action then) => EventScenes.Begin(host, [KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_fishingEvent_giftPack], () =>
     {
         Fishing.BeginRound();
@@ -25,7 +25,7 @@ static class FishScenes
         then();
     });
 
-    /// <summary>What pops up over the pier.</summary>
+    /// <summary>Opens the fishing page as background for a pop-up.</summary>
     static void BeginOnPier(Host host, Action then) => Begin(host, () =>
     {
         UIFishView.OnShow();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Where one presses while fishing: the reel, and the button below it that says what to do.</summary>
+/// <summary>The part of the screen to press while fishing: the reel, and below it a button that says what to do.</summary>
 sealed class CastPad : RectNode, IPressable
 {
     static readonly (Sprite Skin, TextStyle Letters)
@@ -13,7 +13,7 @@ sealed class CastPad : RectNode, IPressable
     readonly Image face;
     readonly TextI18N text;
 
-    /// <param name="released">Whether it was a click and not the finger's slipping off.</param>
+    /// <param name="released">Called when the finger is lifted. The argument is false if it has slipped off.</param>
     public CastPad(Action pressed, Action<bool> released)
     {
         (this.pressed, this.released, Name) = (pressed, released, "RunClickCom");
@@ -28,7 +28,7 @@ sealed class CastPad : RectNode, IPressable
         ];
     }
 
-    /// <param name="isWarning">It means the contrary of what one would like to do.</param>
+    /// <param name="isWarning">Whether the text warns the player, such as to let go of the reel. The button is red then.</param>
     public void Show(string textId, bool isWarning = false, bool isResting = false)
     {
         var (skin, letters) = isWarning ? stop : isResting ? rest : go;
@@ -51,7 +51,7 @@ sealed class CastPad : RectNode, IPressable
     }
 }
 
-/// <summary>How far the fish still is: from the float, where it is lost, to the bucket.</summary>
+/// <summary>A bar with the distance of the fish, from the float, where it escapes, to the bucket.</summary>
 sealed class FightWay : RectNode
 {
     const float Wide = 640;
@@ -78,12 +78,14 @@ sealed class FightWay : RectNode
         float part = 1 - distance / FishModel.MaxDisNum;
         fish.Sprite = Things.Portrait(icon);
         (fish.Offset, way.Value) = (new(Wide * (part - 0.5f), 8), part);
-        // It is landed at 0, not before, and lost at the end, not before.
+        // Round so that the text doesn't show 0 before the fish is landed, or the maximum before it has escaped.
         metres.Text = I18N.Format("ID36039", distance < FishModel.MaxDisNum / 2 ? MathF.Ceiling(distance) : MathF.Floor(distance));
     }
 }
 
-/// <summary>Portholes to the four waters. The present one is the largest and has its name; who lives in those to come is a riddle.</summary>
+/// <summary>
+/// The four areas, as portholes. The current one is the largest and shows its name. The fish of locked areas are only silhouettes.
+/// </summary>
 sealed class WaterRow(Action<int> chosen) : RectNode
 {
     const float Large = 280, Small = 164;
@@ -138,7 +140,7 @@ sealed class WaterRow(Action<int> chosen) : RectNode
         ],
     };
 
-    /// <summary>What the next kilograms bring, in whichever water.</summary>
+    /// <summary>The progress to the next rod or area.</summary>
     static Node[] Goal(FishUnlockConfigDB goal, float weight)
     {
         var bar = new ProgressBar { Size = new(560, 60), Offset = new(0, -240) };

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Which level of fish bites, by area and quality of the throw.</summary>
+/// <summary>The levels of the fish that bite, by area and quality of the throw.</summary>
 public class FinshingPercentConfigDB
 {
     public int ID { get; set; }
@@ -10,50 +10,54 @@ public class FinshingPercentConfigDB
     public int[] Weight { get; set; } = [];
 }
 
-/// <summary>How a hooked fish fights. Arrays are by state: 1 tired, 2 lively, 3 fierce.</summary>
+/// <summary>How a hooked fish fights. The rates have one entry for each state: tired, lively and fierce.</summary>
 public class FishStateConfigDB
 {
     public int ID { get; set; }
     public int Area { get; set; }
-    /// <summary>The rod: 101, 102 or 103.</summary>
+    /// <summary>The item id of the rod: 101, 102 or 103.</summary>
     public int FishingRod { get; set; }
     public int FishLevel { get; set; }
     public int[] FishState { get; set; } = [];
-    /// <summary>Line tension won each second while the player reels in; the line snaps at 1000.</summary>
+    /// <summary>The tension that the line gains per second while the player reels in. The line snaps at 1000.</summary>
     public int[] PullUp { get; set; } = [];
     public int[] PullDown { get; set; } = [];
-    /// <summary>Distance won each second while the player reels in; a fish bites at 75 and is lost at 125.</summary>
+    /// <summary>
+    /// The metres per second by which the fish comes closer while the player reels in. It bites at 75 metres and escapes at 125.
+    /// </summary>
     public int[] CloseDistance { get; set; } = [];
     public int[] EscapeDistance { get; set; } = [];
-    /// <summary>Shortest and longest seconds in each state.</summary>
+    /// <summary>The shortest and longest duration of each state, in seconds.</summary>
     public float[][] StateChangeTime { get; set; } = [];
-    /// <summary>Ends of the time bands that choose a row of <see cref="StateChangeWeight"/>.</summary>
+    /// <summary>
+    /// The ends of time ranges, in seconds. The range that the fight has reached selects the row of <see cref="StateChangeWeight"/>.
+    /// </summary>
     public int[] FishingTime { get; set; } = [];
     public int[][] StateChangeWeight { get; set; } = [];
 }
 
-/// <summary>A fish of the handbook, or an area's empty catch.</summary>
+/// <summary>A fish of the handbook, or what a failed catch in an area brings up.</summary>
 public class FishHandBookConfigDB : IAlbumThing
 {
     public int ID { get; set; }
     public int ItemLevel { get; set; }
-    /// <summary>0: what a failed catch brings up.</summary>
+    /// <summary>1 for a fish, 0 for what a failed catch brings up.</summary>
     public int IsUse { get; set; }
     public string ItemName { get; set; } = "";
     public int Area { get; set; }
     public int[] FishingRod { get; set; } = [];
-    /// <summary>Lightest and heaviest kilograms for each rod.</summary>
+    /// <summary>The lowest and highest weight with each rod, in kilograms.</summary>
     public float[][] WeightRange { get; set; } = [];
-    /// <summary>Kilograms that are worth one point.</summary>
+    /// <summary>The number of kilograms that are worth one point.</summary>
     public float PointPara { get; set; }
-    /// <summary>Coins for a second try at this fish.</summary>
+    /// <summary>The price in coins for another try at this fish.</summary>
     public int Revive { get; set; }
     public string Icon { get; set; } = "";
 
     int IAlbumThing.Set => Area;
 }
 
-/// <summary>A fishing area and the reward for all its fish.</summary>
+/// <summary>A fishing area and the reward for catching all its fish.</summary>
 public class FishAreaConfigDB
 {
     public int ID { get; set; }
@@ -69,16 +73,16 @@ public class FishShopConfigDB : IExchangeOffer
     public int IsUse { get; set; }
     public int ItemId { get; set; }
     public int ItemCount { get; set; }
-    /// <summary>0 is without limit.</summary>
+    /// <summary>0 for no limit.</summary>
     public int LimitCount { get; set; }
     public int ExchangePoint { get; set; }
     public int Discount { get; set; }
-    /// <summary>Kilograms to land before the offer opens.</summary>
+    /// <summary>The total weight in kilograms that unlocks the offer.</summary>
     public float Unlock { get; set; }
     public int ExchangeLevel { get; set; }
 }
 
-/// <summary>A rung of a fishing task.</summary>
+/// <summary>A goal of a fishing task.</summary>
 public class FishTaskConfigDB : ITaskRung
 {
     public int ID { get; set; }
@@ -90,11 +94,11 @@ public class FishTaskConfigDB : ITaskRung
     public string desc { get; set; } = "";
 }
 
-/// <summary>A rod or an area and the kilograms that unlock it. A row without kilograms only names its rod.</summary>
+/// <summary>A rod or area and the total weight that unlocks it. A row with 0 kilograms only names its rod.</summary>
 public class FishUnlockConfigDB
 {
     public int ID { get; set; }
-    /// <summary>2 a rod, anything else an area.</summary>
+    /// <summary>2 for a rod, anything else for an area.</summary>
     public int UnlockType { get; set; }
     public int UnlockID { get; set; }
     public string ItemName { get; set; } = "";
@@ -102,7 +106,7 @@ public class FishUnlockConfigDB
     public int UnlockKG { get; set; }
 }
 
-/// <summary>What the places of <see cref="RankRange"/> win. The last row serves everybody else.</summary>
+/// <summary>The reward for the places in <see cref="RankRange"/>. The last row also applies to everyone below.</summary>
 public class FishRankConfigDB : IRankReward
 {
     public int ID { get; set; }

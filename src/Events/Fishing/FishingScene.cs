@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What one sees of a cast from the end of the pier: rod, reel, line and float, the fish that fights, and the heron who judges. The rod is
-/// the pointer while the player aims, and the gauge while a fish is on the line. It only shows; <see cref="UIFishView"/> says when, and
-/// <see cref="FishModel"/> what.
+/// The animated scene of a cast, seen from the end of the pier: rod, reel, line and float, the fish, and a heron who judges the player.
+/// While the player aims, the rod is the pointer of a dial; during a fight, it bends with the tension. This class only shows what happens.
+/// <see cref="UIFishView"/> controls it, and <see cref="FishModel"/> has the rules.
 /// </summary>
 sealed class FishingScene : RectNode
 {
-    /// <summary>Where the reel is, from the middle of the screen.</summary>
+    /// <summary>The position of the reel, relative to the middle of the screen.</summary>
     public static readonly Vector2 ReelAt = new(0, -700);
 
     const float FighterSize = 640, Sweep = 1.2f;
@@ -16,7 +16,7 @@ sealed class FishingScene : RectNode
 
     static readonly Colour[] woods = [0xE8A24A, 0xB8CC5C, 0x9C5CF0];
 
-    /// <summary>Seconds for a turn of the handle by the fish's mood, while the player reels in and while the line runs out.</summary>
+    /// <summary>The seconds for one turn of the handle by the fish's mood, while the player reels in and while the line runs out.</summary>
     static readonly float[] windsIn = [0.5f, 2, 3], runsOut = [1.5f, 0.8f, 0.5f];
 
     static readonly string[] moods = ["tired", "lively", "fierce"];
@@ -107,10 +107,10 @@ sealed class FishingScene : RectNode
         Judge(0);
     }
 
-    /// <summary>Others sit in boats, those who have caught more further out. A touch leads to them.</summary>
+    /// <summary>The boats of the best players. Touching a boat opens the leaderboard.</summary>
     public RectNode Boats => boats;
 
-    /// <summary>Where a perfect cast lands.</summary>
+    /// <summary>The mark where a perfect throw lands.</summary>
     static RectNode Spot() => new("spot")
     {
         Offset = new(-92, -104), Active = false,
@@ -122,9 +122,9 @@ sealed class FishingScene : RectNode
         ],
     };
 
-    // The calm
+    // At rest
 
-    /// <summary>What lives here, and with which rod it is caught.</summary>
+    /// <summary>Shows an area with its fish, the player's rod and the best catch of the round.</summary>
     public void Show(int water, int rodType, (string Icon, float Weight)? best)
     {
         pond.Show(water);
@@ -163,10 +163,10 @@ sealed class FishingScene : RectNode
         catches.FadeTo(1, 0.3f);
     }
 
-    /// <summary>After the end nobody casts any more, and there is nothing to judge.</summary>
+    /// <summary>Hides the fishing gear and the heron's sign, because the event is over.</summary>
     public void End() => sign.Active = rod.Active = reel.Active = handle.Active = bobber.Active = false;
 
-    /// <summary>He shows what he thinks of it, up to 10; 0 is nothing yet.</summary>
+    /// <summary>Shows the heron's score from 1 to 10, or "?" for 0.</summary>
     public void Judge(int points)
     {
         verdict.Text = points > 0 ? $"{points}" : "?";
@@ -179,8 +179,8 @@ sealed class FishingScene : RectNode
 
     public float Angle { get; private set; }
 
-    /// <summary>The rod swings over the dial.</summary>
-    /// <param name="isStill">It waits at the goal.</param>
+    /// <summary>Lets the rod swing over the dial.</summary>
+    /// <param name="isStill">Whether the rod stays at the target instead, for the tutorial.</param>
     public void Aim(float goal, bool isStill)
     {
         Judge(0);
@@ -188,7 +188,7 @@ sealed class FishingScene : RectNode
         Angle = isStill ? goal : FishModel.MaxAngle;
         aim.ShowAim(goal);
         (aim.Active, ghosts.Active, spot.Active) = (true, !isStill, true);
-        // The rod swings through the picture.
+        // The rod would swing through the boats.
         boats.FadeTo(0, 0.3f);
         PointRod();
     }
@@ -199,7 +199,7 @@ sealed class FishingScene : RectNode
         aim.Angle = Angle;
         for (int i = 0; i < trails.Length; i++)
         {
-            // Where it was a moment ago.
+            // Where the rod was a moment ago.
             float then = time < 0 ? Angle : AngleAt(MathF.Max(time - 0.035f * (i + 1), 0));
             (trails[i].Tip, trails[i].Lean) = (Turn(new(0, 894), then), Turn(new(0, 470), then));
         }
@@ -213,7 +213,7 @@ sealed class FishingScene : RectNode
         return new(way.X * cos + way.Y * sin, way.Y * cos - way.X * sin);
     }
 
-    /// <summary>The float flies out; the better the throw, the nearer to where the large ones are.</summary>
+    /// <summary>Animates the throw. A better throw lands nearer to the large fish.</summary>
     public void Throw(int quality)
     {
         (aim.Active, ghosts.Active, isHanging) = (false, false, false);
@@ -247,7 +247,7 @@ sealed class FishingScene : RectNode
         wave.Destroy(1);
     }
 
-    /// <summary>Something touches the bait.</summary>
+    /// <summary>Animates a fish that touches the bait.</summary>
     public void Nibble()
     {
         Splash(preyAt);
@@ -255,7 +255,7 @@ sealed class FishingScene : RectNode
         bobber.ShakePosition(new(0, 16, 0), 0.35f, 6);
     }
 
-    /// <summary>It has taken it: the float is gone, and one knows what is coming.</summary>
+    /// <summary>Animates the bite and shows the fish and the tension.</summary>
     public void Bite(RodData cast)
     {
         (this.cast, shown) = (cast, default);
@@ -274,7 +274,7 @@ sealed class FishingScene : RectNode
 
     // The fight
 
-    /// <summary>The portraits of a fish that may soon be on the line.</summary>
+    /// <summary>Returns the portraits of a fighting fish, one for each mood.</summary>
     public static IReadOnlyList<Sprite> PortraitsOf(string icon) =>
         [.. Enumerable.Range(1, moods.Length).Select(mood => Things.Portrait(Fighter(icon, mood), FighterSize, facing))];
 
@@ -282,7 +282,7 @@ sealed class FishingScene : RectNode
 
     public static string IconOf(RodData cast) => FishController.Instance.GetFishById(Best(cast).FishConfigID)!.Icon;
 
-    /// <summary>The one whose mood counts for all that are on the line.</summary>
+    /// <summary>The fish that stands for all fish on the line: the one with the highest level, or the heaviest of these.</summary>
     static ResultFishData Best(RodData cast) =>
         cast.ListResultFishData.OrderByDescending(static fish => fish.FishTypeId).ThenByDescending(static fish => fish.ResultWidget).First();
 
@@ -302,7 +302,7 @@ sealed class FishingScene : RectNode
         fish.ScaleTo(new Vector3(side, 1, 1), 0.25f, Ease.OutBack);
     }
 
-    /// <summary>It comes flying out of the water.</summary>
+    /// <summary>Animates the fish flying out of the water.</summary>
     public void Land()
     {
         cast = null;
@@ -323,7 +323,7 @@ sealed class FishingScene : RectNode
         Judge(Math.Min(10, 5 + 2 * Best(landed).FishTypeId - (wasPerfect ? 0 : 1)));
     }
 
-    /// <summary>The line has snapped, or the fish is too far away: it looks back once more.</summary>
+    /// <summary>Animates the loss of the fish, because the line has snapped or the fish is too far away.</summary>
     public void Lose(bool isSnapped)
     {
         cast = null;
@@ -338,7 +338,7 @@ sealed class FishingScene : RectNode
         Judge(isSnapped ? 2 : 1);
     }
 
-    /// <summary>Once more from the beginning.</summary>
+    /// <summary>Throws the line again after a loss.</summary>
     public void Cast()
     {
         (ring.Active, bobber.Active, prey.Angles) = (true, true, Vector3.Zero);
@@ -362,7 +362,7 @@ sealed class FishingScene : RectNode
             float near = 1 - MathF.Exp(-14 * seconds);
             (tip, lean) = aim.Active ? (tip, lean) : (Vector2.Lerp(tip, tipTo, near), Vector2.Lerp(lean, leanTo, near));
         }
-        // At rest the float hangs from the tip and swings a little.
+        // At rest, the float hangs from the tip of the rod and swings a little.
         if (isHanging) hook = tip - new Vector2(10 * MathF.Sin(time * 1.7f), 220);
         (rod.Tip, rod.Lean, rod.Slack, rod.Hook) = (tip, lean, slack, bobber.Active ? hook : null);
         bobber.Offset = rod.Offset + hook - new Vector2(0, isHanging ? 44 : cast is null ? 10 + 6 * MathF.Sin(time * 3) : 20);
@@ -375,7 +375,7 @@ sealed class FishingScene : RectNode
         float near = 1 - cast.FishDis / FishModel.MaxDisNum, strain = cast.Strain, ease = 1 - MathF.Exp(-5 * seconds);
         var (wide, fast, leap) = mood switch { 0 => (70f, 0.9f, 6f), 1 => (190f, 1.9f, 44f), _ => (250f, 2.9f, 110f) };
         float x = wide * MathF.Sin(time * fast) + 60 * MathF.Sin(time * fast * 0.37f);
-        // It looks where it swims.
+        // The fish looks in the direction in which it swims.
         float way = MathF.Cos(time * fast) >= 0 ? 1 : -1;
         if (way != side)
         {
@@ -391,7 +391,7 @@ sealed class FishingScene : RectNode
         fish.Angles = new(0, 0, side * (mood switch { 0 => -6, 1 => 3 * MathF.Sin(time * 5), _ => 13 * MathF.Sin(time * 11) }));
         ring.Scale = new(0.8f + 0.2f * MathF.Sin(time * 3));
 
-        // The harder it pulls, the further the rod bends over.
+        // The harder the fish pulls, the further the rod bends.
         rod.Strain = strain;
         float bend = MathF.Min(0.25f + strain * (mood + 1.5f) / 3, 1);
         var shake = strain > 0.7f ? new Vector2(9 * MathF.Sin(time * 61), 7 * MathF.Sin(time * 53)) : Vector2.Zero;

@@ -4,63 +4,63 @@ public enum FishStatusType
 {
     None,
 
-    /// <summary>The rod swings, and the player chooses the moment.</summary>
+    /// <summary>The rod swings until the player throws.</summary>
     WaitStart,
 
-    /// <summary>The float is out, and something will bite.</summary>
+    /// <summary>The float is in the water and a fish is about to bite.</summary>
     WaitAni,
 
     StarFish,
 
-    /// <summary>It is lost, unless the player pays for another try.</summary>
+    /// <summary>The fish is lost unless the player pays to go on.</summary>
     DieWait,
 
     ReliveAni,
     FishOver,
 }
 
-/// <summary>The present cast. It goes with the game: only the bait is gone then.</summary>
+/// <summary>The current cast. It isn't saved, so closing the game ends it and costs only the bait.</summary>
 public class RodData
 {
     public FishStatusType FishStatus { get; set; }
 
-    /// <summary>How good the throw was: 1 to 3, which is perfect.</summary>
+    /// <summary>The quality of the throw, from 1 to 3 for perfect.</summary>
     public int StartType { get; set; }
 
-    /// <summary>The water, 1 to 4.</summary>
+    /// <summary>The area, from 1 to 4.</summary>
     public int PoolType { get; set; }
     public int RodType { get; set; }
 
-    /// <summary>Metres: landed at 0, escaped at <see cref="FishModel.MaxDisNum"/>.</summary>
+    /// <summary>The distance of the fish in metres. It is landed at 0 and escapes at <see cref="FishModel.MaxDisNum"/>.</summary>
     public float FishDis { get; set; }
 
-    /// <summary>The line snaps at <see cref="MaxTension"/>.</summary>
+    /// <summary>The tension of the line, which snaps at <see cref="MaxTension"/>.</summary>
     public float TensionData { get; set; }
     public int UseLure { get; set; }
 
-    /// <summary>What the fish is up to: 1 tired, 2 lively, 3 fierce.</summary>
+    /// <summary>The fish's mood: 1 tired, 2 lively, 3 fierce.</summary>
     public int MawStatus { get; set; }
     public float MaxTension { get; set; }
     public int ReliveTime { get; set; }
 
-    /// <summary>Seconds of the fight.</summary>
+    /// <summary>The seconds since the fight started.</summary>
     public float PassTime { get; set; }
 
-    /// <summary>So many seconds after its last change of mood comes the next.</summary>
+    /// <summary>The duration of the current mood in seconds.</summary>
     public float ChangeStatusTime { get; set; }
     public List<ResultFishData> ListResultFishData { get; set; } = [];
     public int ReliveGold { get; set; }
     public int TotalScore { get; set; }
     public float TotalWidget { get; set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The tension as a fraction of its maximum, from 0 to 1.</summary>
     public float Strain => MaxTension > 0 ? TensionData / MaxTension : 0;
 }
 
 /// <summary>A fish on the line.</summary>
-/// <param name="ResultWidget">Kilograms, to two decimals.</param>
-/// <param name="FishTypeId">Its level.</param>
+/// <param name="ResultWidget">The weight in kilograms, with two decimals.</param>
+/// <param name="FishTypeId">The level of the fish.</param>
 public sealed record ResultFishData(float ResultWidget, int FishConfigID, int FishTypeId);
 
-/// <summary>How a step of the fight has ended it.</summary>
+/// <summary>How a step has ended the fight, or None if it goes on.</summary>
 public enum FightEnd { None, Landed, Escaped, Snapped }

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// At the end of the pier. A cast goes like this: press, throw when the rod stands right, wait, then hold and let go against the line until
-/// the fish is in the bucket. While the player fights, everything else makes room.
+/// The fishing page, at the end of a pier. The player starts a cast, throws when the rod points to the target, waits for a bite, and then
+/// reels in and lets go in turn until the fish is landed. During a fight, all other controls slide away.
 /// </summary>
 public sealed class UIFishView : UIPage
 {
@@ -10,13 +10,13 @@ public sealed class UIFishView : UIPage
 
     const string Calm = "place_fishing", Hunt = "bg_music_fishStart";
 
-    /// <summary>So many casts a round tell the player when to let go.</summary>
+    /// <summary>The number of casts per round that show a hint when to let go.</summary>
     const int Lessons = 3;
 
-    /// <summary>How fast the music is by the fish's mood.</summary>
+    /// <summary>The speed of the music, by the fish's mood.</summary>
     static readonly float[] paces = [0.9f, 1, 1.12f];
 
-    /// <summary>What its mood does to the light: the water gets dark when it is fierce.</summary>
+    /// <summary>The light, by the fish's mood. The scene gets dark when the fish is fierce.</summary>
     static readonly Colour[] lights = [Colour.White, 0xE0E8F8, 0xA8B4DC];
 
     readonly FishingScene scene;
@@ -121,13 +121,13 @@ public sealed class UIFishView : UIPage
             () => EventGlobal.RemoveEvent(GuideEvent.FishV_GShowRound, ThrowInGuide));
     }
 
-    // The calm
+    // At rest
 
     protected override void Refresh()
     {
         wasOver = Fishing.IsOver;
         Rest();
-        // What a closed game hasn't shown.
+        // Unlock what the player had reached before the game was closed.
         if (!Fishing.IsOver && Fishing.Goal is { } reached && Fishing.Data.TotalWidgh >= reached.UnlockKG) TakeGoals();
         if (Fishing.IsOver) Fishing.Harbour.End.Settle();
         if (!Fishing.NeedsGuide || !Fishing.CheckIsCanFish()) return;
@@ -138,7 +138,7 @@ public sealed class UIFishView : UIPage
         ShowThings();
     }
 
-    /// <summary>Nothing is on the line, and whatever an earlier cast still had to do is forgotten.</summary>
+    /// <summary>Ends whatever is left of the last cast and gets the page ready for the next one.</summary>
     void Rest()
     {
         StopRoutines();
@@ -181,7 +181,7 @@ public sealed class UIFishView : UIPage
         tasks.Show(harbour.Tasks.HasPrize);
         exchange.Show(harbour.Exchange.HasAffordable, I18N.Amount(Fishing.Data.PointScore));
         ranks.Show(isWaiting: false, harbour.Board.PlaceText);
-        // What remains is the place, and what the points are still worth.
+        // After the end, the page shows only the player's place and the exchange for the remaining points.
         (result.Active, waters.Active, left.Active, tasks.Active) = (isOver && harbour.Board.Place > 0, !isOver, !isOver, !isOver);
         reached.SetKeyId("ID1172", harbour.Board.PlaceText);
         if (isOver) ShowPrize();
@@ -190,7 +190,7 @@ public sealed class UIFishView : UIPage
         pad.Show(!isOver ? "ID36012" : harbour.Exchange.HasAffordable ? "ID30216" : "ID54");
     }
 
-    /// <summary>What the place has won is in the mail as soon as it is certain.</summary>
+    /// <summary>Shows the reward for the player's place. It is sent by mail as soon as the place is certain.</summary>
     void ShowPrize()
     {
         prize.Active = Fishing.Data.IsRankResult;
@@ -199,7 +199,7 @@ public sealed class UIFishView : UIPage
         won.Children = [new Image(Things.Portrait("mail")) { Size = new(130) }, .. rewards.Select(static reward => new UIAwardLay(reward, 140))];
     }
 
-    /// <summary>The player has been shopping, and a better rod is shown at once.</summary>
+    /// <summary>Called when the player comes back from a shop. If the player has a better rod now, shows it.</summary>
     internal void ComeBack()
     {
         if (!IsAcitive()) return;
@@ -209,7 +209,7 @@ public sealed class UIFishView : UIPage
         UIFishRewardView.OnShow(Fishing.Rod);
     }
 
-    /// <summary>The three best, who have caught more further out.</summary>
+    /// <summary>Shows the three best players in boats, the best one furthest out.</summary>
     void ShowBoats()
     {
         (float X, float Y, float Size)[] places = [(-60, 238, 200), (300, 130, 280), (-190, 120, 230)];
@@ -250,7 +250,7 @@ public sealed class UIFishView : UIPage
         ShowThings();
     }
 
-    /// <summary>What isn't needed in a fight makes room.</summary>
+    /// <summary>Slides the controls that aren't needed in a fight in or out.</summary>
     void Slide(bool isIn)
     {
         above.OffsetToY(isIn ? 0 : Away, SlideTime);
@@ -292,7 +292,7 @@ public sealed class UIFishView : UIPage
         if (Fishing.StartFinish(isGuiding) is { } reason)
         {
             UITipView.OnShow(I18N.GetText(reason));
-            // There is more where the first came from.
+            // The buttons for tasks and packs pulse, because they offer more bait.
             foreach (var source in (PierButton[])[tasks, packs]) source.Pulse();
             return;
         }
@@ -340,7 +340,7 @@ public sealed class UIFishView : UIPage
     void Hook()
     {
         Fishing.Hook();
-        // Who holds already has to press anew.
+        // If the finger is already down, the player has to press again.
         isHeld = false;
         way.Active = true;
         ShowFight();
@@ -373,7 +373,9 @@ public sealed class UIFishView : UIPage
         Shine(isFighting ? lights[Cast.MawStatus - 1] : Colour.White);
     }
 
-    /// <summary>The light changes softly and then stays as it is.</summary>
+    /// <summary>
+    /// Fades the light to another colour. When the difference is no longer visible, sets the final colour, so that the fading ends.
+    /// </summary>
     void Shine(Colour light)
     {
         const float seen = 0.01f;
@@ -415,7 +417,9 @@ public sealed class UIFishView : UIPage
         });
     }
 
-    /// <summary>What the weight has reached, one after another, then the next cast.</summary>
+    /// <summary>
+    /// Unlocks all rods and areas that the total weight has reached, one after another. Then gets ready for the next cast.
+    /// </summary>
     void TakeGoals()
     {
         if (!IsAcitive()) return;
@@ -480,7 +484,7 @@ public sealed class UIFishView : UIPage
     [PictureScene("fishing-aim")]
     static void Aiming(Host host) => At(host, 1, static view => view.Begin());
 
-    /// <summary>Throw, bite and the beginning of the fight, for several pictures in a row.</summary>
+    /// <summary>The throw, the bite and the start of the fight, for a series of pictures.</summary>
     [PictureScene("fishing-throw")]
     static void Throwing(Host host) => At(host, 1, static view =>
     {
@@ -526,7 +530,7 @@ public sealed class UIFishView : UIPage
             view.StopRoutines();
             view.Hook();
             (Cast.MawStatus, Cast.FishDis, Cast.TensionData, Cast.ChangeStatusTime) = (mood, distance, tension, 100);
-            // It stays like that.
+            // Freezes the fight for the picture.
             view.isGuiding = true;
         });
     });

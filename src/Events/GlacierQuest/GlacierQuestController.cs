@@ -11,11 +11,14 @@ public sealed class GlacierQuestController : BaseController<GlacierQuestControll
 
     public void LoadGlacierStageConfig() => LoadTable<List<GlacierStageConfigDB>>("GlacierStageConfig.json", table => _glacierStage = table);
 
-    /// <summary>Draws how many racers will come through, in the quest of seven stages or in the long one.</summary>
+    /// <summary>Draws how many racers reach the end, for the short way with seven steps or for the long one.</summary>
     public int GetRandLeftPlayer(bool isSeven) =>
         _glacierConfig.FindAll(race => race.type == (isSeven ? ShortQuest : LongQuest)).Draw(race => race.WinWeight)?.WinPlayer ?? UsualWinners;
 
-    /// <summary>The reward for getting off after so many steps. There is a boat every seven; the last one goes all the way.</summary>
+    /// <summary>
+    /// Returns the reward for going home after this many steps. A boat leaves every seven steps, and the last row also covers all later
+    /// steps.
+    /// </summary>
     public List<PropsClass> GetResutlAward(int curLevel)
     {
         int boat = Math.Max(curLevel - 1, 0) / StepsToABoat;

@@ -1,19 +1,21 @@
 namespace Tumbletray.Game;
 
-/// <summary>A rival's picture.</summary>
+/// <summary>A rival's face.</summary>
 public class GlaclerInfor : RaceFace;
 
-/// <summary>A run of wins across the ice, against rivals of whom some drop out at each level.</summary>
+/// <summary>The saved state of the glacier quest.</summary>
 public class GlacierQuestData : IRaceRecord
 {
-    /// <summary>How many rivals each level will cost, then how many are shown.</summary>
+    /// <summary>
+    /// How many racers drop out, group by group. <see cref="ShowPlayer"/> has the number of racers left before and after each group.
+    /// </summary>
     public List<int> SubPlayer { get; set; } = [];
     public List<int> ShowPlayer { get; set; } = [];
     public bool IsStart { get; set; }
     public bool IsOpenStartView { get; set; }
     public bool IsUnLock { get; set; }
     public int CurProcess { get; set; }
-    /// <summary>What the player has seen.</summary>
+    /// <summary>The step that the player has already seen.</summary>
     public int LastProcess { get; set; }
     public long FailStartTime { get; set; }
     public bool IsCd { get; set; }
@@ -21,12 +23,12 @@ public class GlacierQuestData : IRaceRecord
     public bool IsRewardGet { get; set; }
     public bool HasShowGuide { get; set; }
     public List<GlaclerInfor> InforList { get; set; } = [];
-    /// <summary>What was drawn for this run, so that views can show it again.</summary>
+    /// <summary>How many of the visible racers leave with each group. Saved so that the page can show the same again.</summary>
     public List<int> LastRunRand { get; set; } = [];
-    /// <summary>How the last runs ended.</summary>
+    /// <summary>The results of the last rounds, newest last: 1 for won, 0 for lost or missed.</summary>
     public List<int> BeforeWinList { get; set; } = [];
     public long BeforeOpenTime { get; set; }
-    /// <summary>The short run of seven levels.</summary>
+    /// <summary>Whether the round has the short way with seven steps.</summary>
     public bool IsSevenConfig { get; set; }
     public bool HasShowGuideSeven { get; set; }
 
@@ -40,20 +42,23 @@ public class GlacierQuestData : IRaceRecord
 }
 
 /// <summary>
-/// Floes up to the top of a glacier: seven, or for those who do well twenty-one, with a boat after the seventh and the fourteenth that
-/// takes home who has had enough.
+/// The glacier quest: a race across ice floes up to a glacier. The short way has 7 steps. Players who do well get the long way with 21
+/// steps. After steps 7 and 14 they can take a boat home, with a smaller reward.
 /// </summary>
 public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQuestData>, ILevelStrip
 {
     const string Title = "ID1298", LongTitle = "ID1299";
 
-    /// <summary>Of the long journey; and how many steps lead to a boat.</summary>
+    /// <summary>The number of steps on the long way, and from one boat to the next.</summary>
     const int LongWay = 21, ToABoat = 7;
 
-    /// <summary>So many rounds are remembered, and so many in a row or in all of them decide about the next one.</summary>
+    /// <summary>
+    /// How many rounds are remembered. The way changes after <see cref="InARow"/> matching results in a row, or <see cref="InAll"/> in
+    /// total.
+    /// </summary>
     const int Remembered = 7, InARow = 3, InAll = 4;
 
-    /// <summary>Faces on the way, besides those that come anew.</summary>
+    /// <summary>The maximum number of racers shown at once, without newcomers.</summary>
     const int MostShown = 14;
 
     protected override GlacierQuestData NewRecord() => new() { IsSevenConfig = true };
@@ -72,7 +77,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     private protected override ResChangeType ReasonOf(int step) => step <= ToABoat ? ResChangeType.GlacierQuest1 : ResChangeType.GlacierQuest2;
 
-    /// <summary>The day's tasks and the quest take turns.</summary>
+    /// <summary>The quest isn't shown while the daily tasks are.</summary>
     private protected override bool IsFree => !NewDailyModel.Instance.IsShowIcon();
 
     private protected override bool CountsLate => false;
@@ -92,10 +97,10 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     }
 
     /// <summary>
-    /// Whether the next round is a short one. Each round is remembered as won or not, those that the player has missed as well; who does well
-    /// gets the long journey, who does badly there the short one again.
+    /// Returns whether the next round has the short way. Rounds that the player has missed count as lost. Enough wins on the short way lead
+    /// to the long one, and enough losses there lead back.
     /// </summary>
-    /// <param name="isSeven">The last one was.</param>
+    /// <param name="isSeven">Whether the last round had the short way.</param>
     internal bool CheckIsBigConfig(bool isSeven)
     {
         var rounds = Data.BeforeWinList;
@@ -111,11 +116,14 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
             rounds.Add(round);
         }
 
-        // Wins on the short journey lead to the long one, losses there back.
+        // On the short way only wins matter, on the long way only losses.
         bool Speaks(int round) => round == (isSeven ? 1 : 0);
     }
 
-    /// <summary>Rounds that have come and gone since the player's last one. They go by his own days, so no other date tells how many.</summary>
+    /// <summary>
+    /// Returns how many rounds the player has missed since the last one. They start at local time, where a day can have an hour more or
+    /// less, so they are counted one by one.
+    /// </summary>
     int CountMissed()
     {
         if (Data.BeforeOpenTime == 0 || VanteoSdkManager.Instance.GetPosItem(Node) is not { } present) return 0;
@@ -149,7 +157,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     // Who drops out
 
-    /// <summary>Some take the boats: each is a step of its own, from which those who go on have sailed past.</summary>
+    /// <summary>Racers who take a boat are an extra group. It counts from the first step after the boat.</summary>
     private protected override int DropsUntil(int step) => step + (IsLong ? Math.Min((step - 1) / ToABoat, 2) : 0);
 
     private protected override List<int> DrawDrops(Random random)
@@ -163,7 +171,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         return drops;
     }
 
-    /// <summary>Half of the losers go on the way to the first boat and with it, most of the rest up to the second.</summary>
+    /// <summary>About half of those who drop out do so up to the first boat, and most of the others up to the second one.</summary>
     static List<int> OfLongWay(int winners, Random random)
     {
         int losers = RacePlan.LosersOf(winners);
@@ -190,7 +198,9 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
         static IEnumerable<int> Halves(int part, int percent) => [percent * part / 100, part - percent * part / 100];
     }
 
-    /// <summary>How many of the faces go with a step: some for the eye while there are many, all of them when they are few.</summary>
+    /// <summary>
+    /// Returns how many of the visible racers leave with a group. As long as many racers are left, it is only a few, for show.
+    /// </summary>
     static int Leaving(int drop, int before, int after, Random random)
     {
         if (after > MostShown) return drop > 1 ? random.Next(1, Math.Min(drop, 3) + 1) : drop;
@@ -202,7 +212,7 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
 
     public override int FallersAt(int step) => Data.LastRunRand.ElementAtOrDefault(DropsUntil(step) - 1);
 
-    // Lessons, and around levels
+    // Tutorial and levels
 
     public override string? Lesson => IsLong ? Data.HasShowGuide ? null : "GlacierModel" : Data.HasShowGuideSeven ? null : "GlacierModel1";
 

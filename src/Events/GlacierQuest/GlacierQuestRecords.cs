@@ -1,16 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>How many racers finish the glacier quest, with the weight of that outcome.</summary>
+/// <summary>A possible number of racers who reach the end of the glacier quest, with the weight of this outcome.</summary>
 public class GlacierConfigDB
 {
     public int Id { get; set; }
-    /// <summary>1 the quest of seven stages, 2 the long one.</summary>
+    /// <summary>1 for the short way with seven steps, 2 for the long one.</summary>
     public int type { get; set; }
     public int WinPlayer { get; set; }
     public int WinWeight { get; set; }
 }
 
-/// <summary>The reward for stopping at a boat; rows by position: up to stage 7, up to 14, beyond.</summary>
+/// <summary>The reward for taking a boat home. There is one row for up to 7 steps, one for up to 14, and one for more.</summary>
 public class GlacierStageConfigDB
 {
     public int Key { get; set; }

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>Up the glacier, from floe to floe.</summary>
+/// <summary>The path up the glacier, from floe to floe.</summary>
 public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
 {
     static GlacierQuestModel Model => GlacierQuestModel.Instance;
 
-    /// <param name="call">What comes next.</param>
-    /// <param name="isEndShow">The round is over.</param>
+    /// <param name="call">Called when the player has left the page.</param>
+    /// <param name="isEndShow">Whether the round is over.</param>
     public static void OnShow(Action? call = null, bool isEndShow = false, bool isVisit = false) => Open<UIGlacierQuestView>(call, isEndShow, isVisit);
 
     [PictureScene("glacier")]
@@ -59,7 +59,7 @@ public sealed class UIGlacierQuestView() : RacePage(GlacierQuestModel.Instance)
     static void Winning(Host host) => RaceScenes.Show(host, Model, 21, prepare: static () => Model.Data.IsSevenConfig = false);
 }
 
-/// <summary>All hundred have come.</summary>
+/// <summary>Shows all hundred racers at the start.</summary>
 public sealed class UIGlacierJoinView() : RaceJoinPage(GlacierQuestModel.Instance)
 {
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIGlacierJoinView>(closed: () => UIGlacierQuestView.OnShow(call, isVisit: true));
@@ -68,7 +68,7 @@ public sealed class UIGlacierJoinView() : RaceJoinPage(GlacierQuestModel.Instanc
     static void Picture(Host host) => RaceScenes.Begin(host, GlacierQuestModel.Instance, static () => OnShow());
 }
 
-/// <summary>Invites to the climb.</summary>
+/// <summary>The invitation to the glacier quest.</summary>
 public sealed class UIGlacierStartView() : RaceStartView(GlacierQuestModel.Instance)
 {
     public static void OnShow(Action? action = null) => UIManager.Instance.Show<UIGlacierStartView>(closed: action);

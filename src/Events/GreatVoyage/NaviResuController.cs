@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The boxes of the great voyage, from 0.</summary>
+/// <summary>The table of the chests in the great voyage.</summary>
 public sealed class NaviResuController : BaseController<NaviResuController>
 {
     List<NaviResuDB> _starUpConfig = [];
@@ -11,6 +11,6 @@ public sealed class NaviResuController : BaseController<NaviResuController>
 
     public NaviResuDB? GetRewardConfig(int box) => _starUpConfig.ElementAtOrDefault(box);
 
-    /// <summary>What opens all boxes.</summary>
+    /// <summary>The number of finds that opens all chests.</summary>
     public int GetMaxCollectNum() => _starUpConfig.LastOrDefault()?.ModelNum ?? 0;
 }

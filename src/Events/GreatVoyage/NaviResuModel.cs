@@ -2,27 +2,30 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-/// <summary>The great voyage: a crew gathers finds together.</summary>
+/// <summary>The saved state of the great voyage.</summary>
 public class NaviResuData
 {
     public bool isOpen { get; set; }
-    /// <summary>The moment in which it ends.</summary>
+    /// <summary>When the event ends, in Unix seconds.</summary>
     public long overTime { get; set; }
-    /// <summary>Boxes taken, from 1, each between commas.</summary>
+    /// <summary>The numbers of the opened chests, from 1, each between commas.</summary>
     public string? rewardGet { get; set; }
-    /// <summary>The crew's finds.</summary>
+    /// <summary>The number of anchors that the whole team has found.</summary>
     public int curContri { get; set; }
     public bool isClickStar { get; set; }
-    /// <summary>The player's own.</summary>
+    /// <summary>The number of anchors that the player has found.</summary>
     public int selfContri { get; set; }
     public bool isOverEnter { get; set; }
-    /// <summary>The player has left the team with which he set out.</summary>
+    /// <summary>Whether the player has left the team since the start of the voyage.</summary>
     public bool isLeaveGuide { get; set; }
     public bool isOpenShow { get; set; }
     public bool isSettlement { get; set; }
 }
 
-/// <summary>A team looks for anchors in levels. Together they open three boxes, for everybody who has found one.</summary>
+/// <summary>
+/// The great voyage. The members of a team look for anchors in levels. The total opens three chests, for everyone who has found at least
+/// one anchor.
+/// </summary>
 public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, ILevelFinds, ILevelFollower, ITeamEvent
 {
     const int InLevel = 2;
@@ -54,15 +57,15 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
         (Data.isOverEnter, Data.isLeaveGuide, Data.isOpenShow) = (false, false, false);
     }
 
-    /// <summary>Boxes count from 1.</summary>
+    /// <summary>Whether the player has opened this chest. Chests count from 1.</summary>
     public bool CheckIsGetAward(int box) => Data.rewardGet?.Contains($",{box},", StringComparison.Ordinal) == true;
 
     public bool IsReached(int box) => Tables.GetRewardConfig(box - 1) is { } row && Data.curContri >= row.ModelNum;
 
-    /// <summary>The crew has reached it, and the player has found something too.</summary>
+    /// <summary>Whether the player can open this chest: the team has found enough anchors, and the player at least one.</summary>
     public bool CanOpen(int box) => IsReached(box) && !CheckIsGetAward(box) && Data.selfContri > 0;
 
-    /// <summary>Opens a box. Null when it can't be opened.</summary>
+    /// <summary>Opens a chest. Returns null if that isn't possible.</summary>
     public IReadOnlyList<RewardFlight>? GetBoxAward(int box)
     {
         if (!CanOpen(box)) return null;
@@ -86,7 +89,7 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
         foreach (int box in Waiting.ToList()) Mark(box);
     }
 
-    // Around levels
+    // Levels
 
     IEnumerable<LevelFind> ILevelFinds.Finds() => Counts && !Data.isLeaveGuide ? [new(CollectType.CollectType_GreatNavigation, Anchor, InLevel)] : [];
 
@@ -119,7 +122,7 @@ public sealed class NaviResuModel : ClosedEvent<NaviResuModel, NaviResuData>, IL
 
     public override void Show()
     {
-        // Whoever has left the team still settles what he was part of.
+        // A player who has left the team can still settle the voyage.
         if (IsIn && (IsOver || !Data.isLeaveGuide)) UINaviRank.OnShow();
         else UINaviResu.OnShow();
     }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Invites a team to the great voyage.</summary>
+/// <summary>The invitation to the great voyage.</summary>
 public sealed class UINaviResu : UIEventStart
 {
     static NaviResuModel Voyage => NaviResuModel.Instance;
@@ -39,7 +39,10 @@ public sealed class UINaviResu : UIEventStart
     }
 }
 
-/// <summary>The crew's bay: three chests on their islands, and below who has found most. Those who have found nothing stand below a line.</summary>
+/// <summary>
+/// The page of the great voyage: three chests on islands, and below them the ranking of the team. A line separates the members who haven't
+/// found anything yet.
+/// </summary>
 public sealed class UINaviRank : ClosedPage
 {
     static readonly float[] sizes = [230, 300, 250];

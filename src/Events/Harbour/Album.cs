@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Something that has its place in an event's album.</summary>
+/// <summary>An item that can be found for an event's album.</summary>
 public interface IAlbumThing
 {
     int ID { get; }
@@ -9,23 +9,23 @@ public interface IAlbumThing
     string ItemName { get; }
     string Icon { get; }
 
-    /// <summary>The set, and box, that it belongs to.</summary>
+    /// <summary>The number of the set that the item belongs to.</summary>
     int Set { get; }
 }
 
-/// <summary>What was found in a round. A set that is complete opens its box.</summary>
-/// <param name="prizeOf">What is in the box of a set; null for one that has none.</param>
+/// <summary>The items found in a round. A complete set unlocks its reward box.</summary>
+/// <param name="prizeOf">Returns the rewards in a set's box, or null if the set has no box.</param>
 public sealed class Album(
     IContest contest, Func<IEnumerable<IAlbumThing>> things, Func<int, IReadOnlyList<PropsClass>?> prizeOf, ResChangeType reason)
 {
-    /// <summary>By number, in the order of the table.</summary>
+    /// <summary>The items in use by set number, in the order of the table.</summary>
     public IReadOnlyDictionary<int, IAlbumThing[]> Sets =>
         field ??= things()
             .Where(static thing => thing.IsUse == 1)
             .GroupBy(static thing => thing.Set)
             .ToDictionary(static set => set.Key, static set => set.ToArray());
 
-    /// <summary>Sets whose boxes can be taken.</summary>
+    /// <summary>The complete sets whose box hasn't been opened yet.</summary>
     public IReadOnlyList<int> FullSets => [.. Sets.Keys.Where(set => BoxOf(set) == AwardStatus.InReceive)];
 
     public bool Has(int thing) => contest.Record.PropIdList.Contains(thing);
@@ -34,7 +34,7 @@ public sealed class Album(
 
     public IReadOnlyList<PropsClass> PrizeOf(int set) => prizeOf(set) ?? [];
 
-    /// <summary>Answers those that are new.</summary>
+    /// <summary>Adds found items and returns those that are new.</summary>
     public IReadOnlyList<int> Add(IEnumerable<int> found)
     {
         int[] added = [.. found.Where(thing => !Has(thing)).Distinct()];

@@ -3,50 +3,55 @@ using Newtonsoft.Json;
 
 namespace Tumbletray.Game;
 
-/// <summary>What an event with a contest saves of its round. The event's own record adds to it.</summary>
+/// <summary>The saved state that all contest events share. Each event derives its own record from it.</summary>
 public abstract class ContestData
 {
-    /// <summary>How much the player has done, by the numbers of <see cref="VaultType"/>. It never begins anew within a round.</summary>
+    /// <summary>
+    /// The progress of each task in this round, by the numbers of <see cref="VaultType"/>. Claiming a reward doesn't reset it.
+    /// </summary>
     public Dictionary<int, int> TaskInCollect { get; set; } = [];
 
-    /// <summary>By the same numbers: the goal that was rewarded last.</summary>
+    /// <summary>The last claimed goal of each task, by the same numbers.</summary>
     public Dictionary<int, int> TaskCollect { get; set; } = [];
 
-    /// <summary>The album: each find once, in the order in which they came.</summary>
+    /// <summary>The IDs of the album items found in this round, in the order in which they were found.</summary>
     public List<int> PropIdList { get; set; } = [];
 
-    /// <summary>The album's boxes that were taken: "1,3,".</summary>
+    /// <summary>The numbers of the album sets whose box has been opened, each followed by a comma: "1,3,".</summary>
     public string? CollectAwardStr { get; set; }
 
-    /// <summary>How often each offer was exchanged.</summary>
+    /// <summary>How often each exchange offer was bought, by the offer's ID.</summary>
     public Dictionary<int, int> ExchangeDicLimit { get; set; } = [];
 
-    /// <summary>The last visit that counted as a day.</summary>
+    /// <summary>When a visit last counted for the daily visit task.</summary>
     public long BeforeOpenTime { get; set; }
 
-    /// <summary>When packs were last filled up for a day.</summary>
+    /// <summary>When the daily packs were last refilled.</summary>
     public long BeforeInitGift { get; set; }
 
-    /// <summary>When the round ends. The schedule may be at the next one already.</summary>
+    /// <summary>When the player's round ends. The schedule may already have moved on to the next round.</summary>
     public long ActEndTime { get; set; }
 
-    /// <summary>The board as it was answered last. A new answer is a new list; nobody changes this one.</summary>
+    /// <summary>The last leaderboard received. Replace this list instead of changing it, because its JSON is cached.</summary>
     [JsonConverter(typeof(WrittenOnce))]
     public List<RankData> RankListData { get; set; } = [];
 
-    /// <summary>The player's place there, from 1; -1 has none.</summary>
+    /// <summary>The player's place on it, from 1; -1 without a place.</summary>
     public int SelfRank { get; set; }
 
-    /// <summary>The place that the player has seen last.</summary>
+    /// <summary>The place that the player saw last.</summary>
     public int BeforeRankNum { get; set; }
 
-    /// <summary>The player has been there once more after the end.</summary>
+    /// <summary>Whether the player has made the last visit after the end of the round, or doesn't need one.</summary>
     public bool IsShowExchange { get; set; }
 
-    /// <summary>The prize for the place is on its way.</summary>
+    /// <summary>Whether the round has been settled: the prize for the place, if there is one, is in the mailbox.</summary>
     public bool IsRankResult { get; set; }
 
-    /// <summary>A thousand rows change every few minutes, but the record is saved with each deed: so their text is kept.</summary>
+    /// <summary>
+    /// A converter that caches the JSON of the leaderboard. Its thousand rows change every few minutes, but the record is saved after each
+    /// player action.
+    /// </summary>
     sealed class WrittenOnce : JsonConverter<List<RankData>>
     {
         readonly ConditionalWeakTable<List<RankData>, string> texts = [];

@@ -1,19 +1,21 @@
 namespace Tumbletray.Game;
 
-/// <summary>What places win.</summary>
+/// <summary>The rewards for a range of places on the leaderboard.</summary>
 public sealed record PlacePrize(int First, int Last, IReadOnlyList<PropsClass> Rewards)
 {
     public static PlacePrize Of(IRankReward row) => new(row.RankRange[0], row.RankRange[1], PropsClass.Pair(row.RewardType, row.RewardCount));
 }
 
 /// <summary>
-/// The end of a round: the prize for the player's place comes by mail, once, and the player may spend the last points. Whatever comes
-/// last of the two closes the round. The service must tell the place first; if it doesn't for a whole day, the board that is known counts.
+/// The settlement of a round. The prize for the player's place comes by mail, once, and the player can visit the event a last time to spend
+/// points. The round closes when both have happened. The final place must come from the service; if there is no answer for a day, the last
+/// known leaderboard decides.
 /// </summary>
-/// <param name="prizes">The best first.</param>
-/// <param name="mailId">The mail's title.</param>
-/// <param name="settled">Told of the place, -1 for who had no part in it.</param>
-/// <param name="close">The round is over for good.</param>
+/// <param name="prizes">The prizes by place, the best first.</param>
+/// <param name="mailId">The text ID of the mail's title.</param>
+/// <param name="settled">Called with the player's final place: -1 without a score, <see cref="int.MaxValue"/> if the place is
+/// unknown.</param>
+/// <param name="close">Called when the round has been settled and the last visit is over.</param>
 public sealed class ContestEnd(
     IContest contest, Func<IEnumerable<PlacePrize>> prizes, string mailId, ResChangeType reason, Action<int> settled, Action close)
 {
@@ -25,10 +27,10 @@ public sealed class ContestEnd(
 
     public List<PlacePrize> Prizes => field ??= [.. prizes()];
 
-    /// <summary>Whoever is beyond the table gets its last one.</summary>
+    /// <summary>Returns the prize for a place. Places beyond the table get its last prize.</summary>
     public PlacePrize? PrizeOf(int place) => Prizes.FindOrLast(prize => prize.First <= place && place <= prize.Last);
 
-    /// <summary>Whoever meets the round's end calls it; it pays once.</summary>
+    /// <summary>Settles the round, at most once. If the service doesn't answer, nothing happens and a later call tries again.</summary>
     public void Settle()
     {
         if (Record.IsRankResult || isAsking) return;
@@ -47,7 +49,9 @@ public sealed class ContestEnd(
         });
     }
 
-    /// <summary>Without anybody to compare with, the last prize is the fair one.</summary>
+    /// <summary>
+    /// The place on the last known leaderboard. Without other players on it the place is unknown, which earns the last prize.
+    /// </summary>
     int KnownPlace => Record is { RankListData.Count: > 1, SelfRank: > 0 } ? Record.SelfRank : int.MaxValue;
 
     void Pay(int place)
@@ -59,7 +63,7 @@ public sealed class ContestEnd(
         CloseIfDone();
     }
 
-    /// <summary>The player has been there once more.</summary>
+    /// <summary>Saves that the player's last visit after the end of the round is over, or isn't needed.</summary>
     public void Seen()
     {
         Record.IsShowExchange = true;

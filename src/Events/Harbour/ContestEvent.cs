@@ -1,8 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// An event in which all players compete, with a <see cref="Harbour"/> around its play. It counts deeds for the tasks, begins each round
-/// clean, lets the player in once more after its end and pays for the place. The event says what is its own:
+/// An event in which all players compete, with a <see cref="Harbour"/> around its gameplay. This class counts the player's actions for the
+/// tasks, resets the record for each round, pays for the player's place and opens the event a last time after the end. An event adds the
+/// rest:
 /// <code>
 /// public sealed class FishModel : ContestEvent&lt;FishModel, FishData&gt;
 /// {
@@ -11,29 +12,31 @@ namespace Tumbletray.Game;
 ///     protected override bool IsEntered { get => Data.IsUnLock; set => Data.IsUnLock = value; }
 ///     public override int Score => (int)(Data.TotalWidgh * 100);
 ///     protected override Harbour Build() => new() { Tasks = new(this, …), … };
-///     protected override void Refill() …              // the rest of a new round
-///     protected override void Clear() …               // what is lost when a round is settled
+///     protected override void Refill() …              // resets the rest for a new round
+///     protected override void Clear() …               // removes what can't be spent after the round
 ///     protected override void Open(Action? closed) => UIFishView.OnShow(closed);
 /// }
 /// </code>
-/// Its page calls <see cref="Leave"/> when it closes.
+/// The event's page must call <see cref="Leave"/> when it closes.
 /// </summary>
 public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IDeeds, ILevelFollower
     where T : ContestEvent<T, D>, new() where D : ContestData, new()
 {
-    /// <summary>Two ends this near are the same.</summary>
+    /// <summary>Two end times that differ by fewer seconds belong to the same round.</summary>
     const long SameEnd = 10;
 
     ContestData IContest.Record => Data;
 
     public Harbour Harbour => field ??= Build();
 
-    /// <summary>Where the record keeps that the player may play.</summary>
+    /// <summary>Whether the player takes part in the current round. The event's record stores it.</summary>
     protected abstract bool IsEntered { get; set; }
 
     public abstract int Score { get; }
 
-    /// <summary>A place below all others, for who has seen none.</summary>
+    /// <summary>
+    /// The initial <see cref="ContestData.BeforeRankNum"/>. It is worse than any real place, so the first place counts as a rise.
+    /// </summary>
     protected virtual int Unplaced => 1002;
 
     bool IsRunning => VanteoSdkManager.Instance.GetPosItem(Node) is { } item && item.GetEndTime() > 0
@@ -45,25 +48,27 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IDeeds, IL
 
     public override long RoundLeft => IsRunning ? SecondsLeft : 0;
 
-    /// <summary>Also while its end waits to be told.</summary>
+    /// <summary>
+    /// Returns whether the hall shows the event's button. It stays after the end of the round, until the hall has handled that.
+    /// </summary>
     public override bool IsShowIcon() => IsEntered && VanteoSdkManager.Instance.IsExsitGet(Node);
 
     protected override int Waiting => IsShowIcon() && Harbour.HasNews ? 1 : 0;
 
     protected abstract Harbour Build();
 
-    /// <summary>What is the event's own in a new round.</summary>
+    /// <summary>Resets the event's own data for a new round.</summary>
     protected abstract void Refill();
 
-    /// <summary>The round is settled: what can't be spent any more goes.</summary>
+    /// <summary>Called when a settled round closes. Removes everything that can't be spent any more.</summary>
     protected abstract void Clear();
 
-    /// <summary>Its page.</summary>
+    /// <summary>Opens the event's page.</summary>
     protected abstract void Open(Action? closed);
 
     private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CountDay());
 
-    /// <summary>Days change while the game is open, too.</summary>
+    /// <summary>Counts a visit and refills the daily packs once per day, even if the game stays open overnight.</summary>
     void CountDay()
     {
         if (!IsOpen) return;
@@ -71,7 +76,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IDeeds, IL
         Harbour.Packs.RefillDay();
     }
 
-    /// <summary>A round begins, clean, with all that a first visit counts for.</summary>
+    /// <summary>Starts a new round with a clean record. This already counts as the day's visit.</summary>
     public void BeginRound()
     {
         this.Meet();
@@ -99,18 +104,18 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IDeeds, IL
         SaveData();
         Harbour.End.Settle();
         if (Data.IsShowExchange) return;
-        // Who has nothing left to do or to see there isn't led there.
+        // Skip the page if the player has nothing to see or to collect there.
         if (Score > 0 || Harbour.Album.FullSets.Count > 0 || Harbour.Exchange.HasAffordable) queue.push(next => Open(next));
         else Harbour.End.Seen();
     }
 
-    /// <summary>The player leaves its page.</summary>
+    /// <summary>Ends the player's last visit, if the round is over. Call this when the event's page closes.</summary>
     public void Leave()
     {
         if (IsOver) Harbour.End.Seen();
     }
 
-    /// <summary>Only <see cref="ContestEnd"/> calls it.</summary>
+    /// <summary>Closes a settled round. Only <see cref="ContestEnd"/> calls this.</summary>
     protected void Close()
     {
         IsMet = IsEntered = false;

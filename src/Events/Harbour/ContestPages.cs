@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 static class ContestPages
 {
-    /// <summary>Opens a page that is of no use any more when the event is over: then a word says so.</summary>
+    /// <summary>Opens a page of the event. If the event is over, shows a short message instead.</summary>
     public static void OpenWhileOn<T>(IContest contest, Action? closed) where T : UIPanel, new()
     {
         if (!contest.IsOver)
@@ -14,7 +14,10 @@ static class ContestPages
         closed?.Invoke();
     }
 
-    /// <summary>After the end points are lost with the last visit: who could still take something is asked before leaving.</summary>
+    /// <summary>
+    /// Calls <paramref name="leave"/>, but asks first if the player would lose something: leaving after the end of the round forfeits
+    /// unspent points and unopened album boxes.
+    /// </summary>
     public static void AskToLeave(IContest contest, Action leave)
     {
         var (look, exchange) = (contest.Harbour.Look, contest.Harbour.Exchange);

@@ -4,18 +4,21 @@ namespace Tumbletray.Game;
 
 public enum PackKind { Free, Video, Paid }
 
-/// <summary>Something to take, for nothing, for a film or for money.</summary>
-/// <param name="Number">In its name.</param>
-/// <param name="IsPerRound">Its uses are for the whole round, not for each day.</param>
-/// <param name="IsSpecial">It has a name of its own.</param>
+/// <summary>A pack of rewards that is free, or paid for with a video or money.</summary>
+/// <param name="Number">The number in the pack's name.</param>
+/// <param name="IsPerRound">Whether the limit on uses is for the whole round instead of each day.</param>
+/// <param name="IsSpecial">Whether the pack has a name of its own, without a number.</param>
 public sealed record EventPack(KXOPSItem Item, PackKind Kind, int Number, bool IsPerRound, bool IsSpecial)
 {
     public IReadOnlyList<PropsClass> Rewards { get; } = Item.Rewards;
 
-    /// <summary>0 is as often as one likes.</summary>
+    /// <summary>How often the pack can be taken; 0 means without limit.</summary>
     public int Uses => Item.GetTimes();
 
-    /// <summary>Kept as a text with the offer, for what the schedule counts itself knows no days.</summary>
+    /// <summary>
+    /// How often the pack has been taken. Saved with the schedule's entry as text, because the schedule's own counter doesn't restart each
+    /// day.
+    /// </summary>
     public int Used
     {
         get => int.TryParse(Item.GetExtraParamsByID(null), CultureInfo.InvariantCulture, out int used) ? used : 0;
@@ -25,19 +28,19 @@ public sealed record EventPack(KXOPSItem Item, PackKind Kind, int Number, bool I
     public bool IsUsedUp => Uses > 0 && Used >= Uses;
 }
 
-/// <summary>The packs that the schedule has beside an event.</summary>
-/// <param name="reasonOf">How the player came by what is in them.</param>
+/// <summary>The packs that the schedule offers alongside an event.</summary>
+/// <param name="reasonOf">Returns the reason under which a pack's rewards are granted.</param>
 public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind, ResChangeType> reasonOf)
 {
     (KXOPSItem Whole, EventPack[] Packs) known;
 
-    /// <summary>What the page of these packs is called in reports.</summary>
+    /// <summary>The name of the pack page in analytics.</summary>
     public required KXCString Store { get; init; }
 
-    /// <summary>Numbers for packs that belong to a day, where those of the round have numbers of their own.</summary>
+    /// <summary>Whether daily packs are numbered separately from those of the whole round.</summary>
     public bool DaysHaveNumbers { get; init; }
 
-    /// <summary>A pack is the player's, but not yet opened: what else has to be told of it.</summary>
+    /// <summary>Called when the player has paid for a pack, before its rewards are granted.</summary>
     public Action<EventPack> Taken { get; init; } = static _ => { };
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(node);
@@ -80,7 +83,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
         };
     }
 
-    /// <summary>On another day there is more to take.</summary>
+    /// <summary>Makes the daily packs available again on a new day.</summary>
     public void RefillDay()
     {
         if (!contest.IsOpen || GameTime.IsToday(contest.Record.BeforeInitGift) || Packs.Count == 0) return;
@@ -93,7 +96,7 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
         contest.SaveData();
     }
 
-    /// <param name="taken">What was in it, granted already. It doesn't come when the player thinks better of it.</param>
+    /// <param name="taken">Called with the rewards, which are already granted. Not called if the player cancels.</param>
     public void Take(EventPack pack, Action<IReadOnlyList<RewardFlight>> taken)
     {
         if (pack.IsUsedUp || contest.IsOver) return;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Something that an event gives for its points.</summary>
+/// <summary>An offer in an event's exchange shop, which is paid for with the event's points.</summary>
 public interface IExchangeOffer
 {
     int ID { get; }
@@ -8,31 +8,31 @@ public interface IExchangeOffer
     int ItemId { get; }
     int ItemCount { get; }
 
-    /// <summary>So often in a round; 0 is without limit.</summary>
+    /// <summary>How often the offer can be bought in a round; 0 means without limit.</summary>
     int LimitCount { get; }
 
     int ExchangePoint { get; }
 
-    /// <summary>Percent, to be praised.</summary>
+    /// <summary>The discount to advertise, in percent; 0 for none.</summary>
     int Discount => 0;
 
-    /// <summary>What the player must have reached before.</summary>
+    /// <summary>The <see cref="ExchangeShop.Reached"/> value that unlocks the offer; 0 if it is always open.</summary>
     float Unlock => 0;
 }
 
-/// <summary>An event's points buy things, some of them only so often in a round.</summary>
+/// <summary>The shop in which players exchange an event's points for items. Some offers are limited per round.</summary>
 public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOffer>> offers, RewardType points, ResChangeType reason)
 {
-    /// <summary>Things that are of no use when the event is over.</summary>
+    /// <summary>IDs of items that are useless after the event and can't be bought then.</summary>
     public IReadOnlyList<int> OnlyWhileOn { get; init; } = [];
 
-    /// <summary>What opens offers with an <see cref="IExchangeOffer.Unlock"/>.</summary>
+    /// <summary>The player's progress, which unlocks offers with an <see cref="IExchangeOffer.Unlock"/>.</summary>
     public Func<float> Reached { get; init; } = static () => 0;
 
-    /// <summary>Things that one has or hasn't.</summary>
+    /// <summary>Whether the player already has an item that can only be owned once.</summary>
     public Func<int, bool> Owns { get; init; } = static _ => false;
 
-    /// <summary>Something was bought: what else has to be told of it.</summary>
+    /// <summary>Called with the item's ID after an exchange.</summary>
     public Action<int> Bought { get; init; } = static _ => { };
 
     public IReadOnlyList<IExchangeOffer> Offers => field ??= [.. offers().Where(static offer => offer.IsUse == 1)];
@@ -41,14 +41,14 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
 
     public bool IsLocked(IExchangeOffer offer) => offer.Unlock > Reached();
 
-    /// <summary>The hall's and the page's dot; limits and locks don't change it.</summary>
+    /// <summary>Whether the player has enough points for any offer. This controls the red dots, which ignore limits and locks.</summary>
     public bool HasAffordable => Offers.Any(offer => Points >= offer.ExchangePoint && !(contest.IsOver && OnlyWhileOn.Contains(offer.ItemId)));
 
-    /// <summary>Null without a limit.</summary>
+    /// <summary>Returns how often the offer can still be bought; null means without limit.</summary>
     public int? LeftOf(IExchangeOffer offer) =>
         offer.LimitCount == 0 ? null : Math.Max(offer.LimitCount - contest.Record.ExchangeDicLimit.GetValueOrDefault(offer.ID), 0);
 
-    /// <summary>The text that says why it can't be had now; null when it can.</summary>
+    /// <summary>Returns the ID of the text that says why the offer can't be bought now; null if it can.</summary>
     public string? WhyNot(IExchangeOffer offer) =>
         contest.IsOver && OnlyWhileOn.Contains(offer.ItemId) ? "ID1352"
         : IsLocked(offer) ? "ID1441"
@@ -57,7 +57,7 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
         : Owns(offer.ItemId) ? "ID1451"
         : null;
 
-    /// <summary>How many the player can have at once.</summary>
+    /// <summary>Returns how many times the player can take the offer at once.</summary>
     public int Most(IExchangeOffer offer)
     {
         if (WhyNot(offer) is not null) return 0;
@@ -66,7 +66,7 @@ public sealed class ExchangeShop(IContest contest, Func<IEnumerable<IExchangeOff
         return (int)Math.Min(left, paid);
     }
 
-    /// <summary>Pays and grants so many, or answers null.</summary>
+    /// <summary>Takes an offer a number of times. Returns the granted rewards, or null if that isn't possible.</summary>
     public IReadOnlyList<RewardFlight>? Exchange(IExchangeOffer offer, int times)
     {
         if (times < 1 || times > Most(offer)) return null;

@@ -1,31 +1,31 @@
 namespace Tumbletray.Game;
 
-/// <summary>An event with a harbour, as the parts and pages of that harbour see it.</summary>
+/// <summary>A contest event as seen by the parts and pages of its harbour.</summary>
 public interface IContest
 {
     ContestData Record { get; }
 
     Harbour Harbour { get; }
 
-    /// <summary>A round runs in which the player takes part.</summary>
+    /// <summary>Whether a round is running in which the player takes part.</summary>
     bool IsOpen { get; }
 
-    /// <summary>The player's round is over and not settled: what was won can still be spent.</summary>
+    /// <summary>Whether the player's round has ended but isn't closed yet. Points can still be spent then.</summary>
     bool IsOver { get; }
 
-    /// <summary>Of the player's round, not of the next one.</summary>
+    /// <summary>Seconds left in the player's round; 0 after its end, even if the next round is already running.</summary>
     long RoundLeft { get; }
 
-    /// <summary>What counts on the board.</summary>
+    /// <summary>The player's score on the leaderboard.</summary>
     int Score { get; }
 
     void SaveData();
 }
 
 /// <summary>
-/// What lies around the play of an event in which all players compete: tasks that pay for deeds all over the game, an album of finds,
-/// an exchange for points, packs, a board and the prizes for its places. An event builds one of its tables
-/// (see <see cref="ContestEvent{T,D}"/>) and has its pages by that: <see cref="UIContestTasks{T}"/> and its neighbours.
+/// Everything around the gameplay of an event in which all players compete: tasks that reward play all over the game, an album of finds, an
+/// exchange shop, packs, a leaderboard and its prizes. An event builds one harbour (see <see cref="ContestEvent{T,D}"/>) and so gets all
+/// pages for it, such as <see cref="UIContestTasks{T}"/>.
 /// </summary>
 public sealed class Harbour
 {
@@ -43,52 +43,55 @@ public sealed class Harbour
 
     public required ContestEnd End { get; init; }
 
-    /// <summary>Something can be taken or bought.</summary>
+    /// <summary>Whether there is anything to claim or to buy.</summary>
     public bool HasNews => Tasks.HasPrize || Packs.HasFree || Album.FullSets.Count > 0 || Exchange.HasAffordable;
 }
 
-/// <summary>The same pages in another world.</summary>
-/// <param name="Place">Whose scenery (<see cref="Moods"/>) they have.</param>
-/// <param name="Stage">The place (<see cref="Stage"/>) of its pop-ups.</param>
-/// <param name="TitleId">The event's name.</param>
+/// <summary>The theme of a harbour: its pages are the same in all events, but look and read differently.</summary>
+/// <param name="Place">The place in <see cref="Moods"/> whose scenery the pages show.</param>
+/// <param name="Stage">The name of the <see cref="Stage"/> that the pop-ups show.</param>
+/// <param name="TitleId">The text ID of the event's name.</param>
 public sealed record HarbourLook(string Place, string Stage, Colour Colour, string TitleId)
 {
-    /// <summary>Who lives there and has something to say, calm and glad.</summary>
+    /// <summary>The portraits of the character who hosts the event, in a calm and in a happy mood.</summary>
     public required string Keeper { get; init; }
 
     public required string GladKeeper { get; init; }
 
-    /// <summary>What is exchanged, then what is played with: their pictures hang from the exchange's upper edge.</summary>
+    /// <summary>
+    /// The event's currencies: first the exchange points, then what pays for playing. The exchange page shows how much the player has of
+    /// each.
+    /// </summary>
     public required IReadOnlyList<RewardType> Purse { get; init; }
 
     public required string AlbumId { get; init; }
 
-    /// <summary>What the keeper says about tasks.</summary>
+    /// <summary>The text ID of what the host says about tasks.</summary>
     public required string TasksId { get; init; }
 
-    /// <summary>The names of the album's sets, where there are several.</summary>
+    /// <summary>Returns the text ID of an album set's name. Null if the album has only one set.</summary>
     public Func<int, string>? SetNameId { get; init; }
 
-    /// <summary>How rare a find is, by its level in the table.</summary>
+    /// <summary>Converts an item's level in the table to its rarity.</summary>
     public required Func<int, Rarity> RarityOf { get; init; }
 
-    /// <summary>Points that a find is worth, which are written below it in place of its name.</summary>
+    /// <summary>Returns the points that an item is worth, which the album shows instead of its name. Null if it shows names.</summary>
     public Func<IAlbumThing, int>? WorthOf { get; init; }
 
-    /// <summary>As the board writes it.</summary>
+    /// <summary>Formats a score for the leaderboard.</summary>
     public Func<int, string> ScoreText { get; init; } = static score => I18N.Amount(score);
 
-    /// <summary>What the board counts.</summary>
+    /// <summary>The name of the icon beside the scores.</summary>
     public required string ScoreThing { get; init; }
 
-    /// <summary>Explains the board.</summary>
+    /// <summary>The help scenes of the leaderboard: the stage, the picture and the text ID of each.</summary>
     public required (string Place, string Thing, string TextId)[] BoardHelp { get; init; }
 
-    /// <summary>What packs are called, with their number; one that has a name of its own goes without.</summary>
+    /// <summary>Returns the text ID of a pack's name. The text has a placeholder for the number, except for special packs.</summary>
     public required Func<EventPack, string> PackNameId { get; init; }
 }
 
 public enum Rarity { Common, Rare, Epic, Legendary }
 
-/// <summary>How something stands that brings a reward.</summary>
+/// <summary>The state of something that pays a reward: in progress, ready to claim, or claimed.</summary>
 public enum AwardStatus { UnderWay = 1, InReceive, ReceiveOver }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Leads from an event's page to a part of its harbour.</summary>
+/// <summary>A button on an event's page that opens a part of its harbour.</summary>
 sealed class PierButton : ButtonAnimation
 {
     readonly Image dot, chip;

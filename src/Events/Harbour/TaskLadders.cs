@@ -1,21 +1,21 @@
 namespace Tumbletray.Game;
 
-/// <summary>A task as a page shows it.</summary>
-/// <param name="Done">How much of it; what is rewarded counts as done to the point.</param>
+/// <summary>A task as shown on the task page.</summary>
+/// <param name="Done">The progress. For a claimed task this is the goal.</param>
 public sealed record TaskLine(ITaskRung Rung, int Done, AwardStatus Status);
 
 /// <summary>
-/// An event's tasks. Each kind counts one thing from the round's start on, through all its goals: nothing begins anew when one is
-/// rewarded. Wins in a row have to be claimed before the row breaks.
+/// An event's tasks. Each task type has one counter for the whole round and a ladder of goals; claiming a goal doesn't reset the counter.
+/// Rewards for a win streak must be claimed before the streak breaks.
 /// </summary>
-/// <param name="reached">Told for each goal that is rewarded.</param>
+/// <param name="reached">Called with the ID of each claimed goal.</param>
 public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> rungs, ResChangeType reason, Action<int> reached)
 {
     readonly Streak streak = new(
         () => contest.Record.TaskInCollect.GetValueOrDefault((int)VaultType.WinStreak),
         wins => contest.Record.TaskInCollect[(int)VaultType.WinStreak] = wins);
 
-    /// <summary>In the order in which the table first names them.</summary>
+    /// <summary>The goals of each task type, in the order in which the table first names the types.</summary>
     IReadOnlyList<ITaskRung[]> Ladders => field ??=
     [
         .. rungs().GroupBy(static rung => rung.TaskType).Select(static kind => kind.OrderBy(static rung => rung.TaskNum).ToArray()),
@@ -25,15 +25,15 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
 
     int TakenOf(int kind) => contest.Record.TaskCollect.GetValueOrDefault(kind);
 
-    /// <summary>The goal to reach or to claim; null when all are taken.</summary>
+    /// <summary>Returns the first goal that hasn't been claimed, or null if all have.</summary>
     ITaskRung? NextOf(ITaskRung[] ladder) => Array.Find(ladder, rung => rung.TaskNum > TakenOf(rung.TaskType));
 
     bool IsFull(ITaskRung rung) => DoneOf(rung.TaskType) >= rung.TaskNum;
 
-    /// <summary>Something can be claimed. What waited at the end is gone with it.</summary>
+    /// <summary>Whether a reward can be claimed. Unclaimed task rewards expire at the end of the round.</summary>
     public bool HasPrize => !contest.IsOver && Ladders.Any(ladder => NextOf(ladder) is { } next && IsFull(next));
 
-    /// <summary>What can be claimed, then what is under way, then what was taken.</summary>
+    /// <summary>All tasks: first those that can be claimed, then those in progress, then the claimed ones.</summary>
     public IReadOnlyList<TaskLine> Lines
     {
         get
@@ -58,7 +58,7 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
         contest.SaveData();
     }
 
-    /// <summary>The row of wins is at stake, whether the event runs or not.</summary>
+    /// <summary>Puts the win streak at stake, even if the event isn't running.</summary>
     public void LevelStarted()
     {
         if (DoneOf((int)VaultType.WinStreak) == 0)
@@ -70,7 +70,7 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
         contest.SaveData();
     }
 
-    /// <summary>A visit counts once on each of the player's days.</summary>
+    /// <summary>Counts a visit for the daily visit task, once per day.</summary>
     public void CountDay()
     {
         if (!contest.IsOpen || GameTime.IsToday(contest.Record.BeforeOpenTime)) return;
@@ -78,7 +78,7 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
         Count(VaultType.LoginGame, 1);
     }
 
-    /// <summary>Grants the next goal of a kind, if it is reached.</summary>
+    /// <summary>Grants the next reward of a task type. Returns null if its goal hasn't been reached.</summary>
     public IReadOnlyList<RewardFlight>? Claim(int kind)
     {
         var ladder = Ladders.FirstOrDefault(one => one[0].TaskType == kind);
@@ -117,7 +117,7 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
         _ => "ID1276",
     };
 
-    /// <summary>A picture of what is to do.</summary>
+    /// <summary>Returns the name of the task's icon.</summary>
     public static string ThingOf(int kind) => (VaultType)kind switch
     {
         VaultType.CrossLevel => "flag_green",

@@ -1,7 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// All that can be found in an event, by how rare it is; what the player hasn't found yet is a riddle. A set that is complete opens its box.
+/// The album page: all items that can be found in an event, grouped by rarity. Missing items are silhouettes with a question mark. A
+/// complete set unlocks its reward box.
 /// </summary>
 public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
@@ -18,7 +19,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
 
     static Harbour Harbour => Contest.Harbour;
 
-    /// <param name="set">The set that is open first.</param>
+    /// <param name="set">The set to show first.</param>
     public static void OnShow(int set = 0, Action? closed = null) => UIManager.Instance.Show<UIContestAlbum<T>>(view => view.set = set, closed);
 
     public UIContestAlbum() : base(
@@ -73,7 +74,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
     }
 }
 
-/// <summary>How rare things are called and coloured, everywhere in an event.</summary>
+/// <summary>The name and colour of each rarity.</summary>
 static class Rarities
 {
     public static string TextOf(Rarity rarity) =>
@@ -83,7 +84,7 @@ static class Rarities
         Accent.Of(rarity switch { Rarity.Common => 0x5CC93C, Rarity.Rare => 0x2EA8EC, Rarity.Epic => 0xB45AF0, _ => 0xF5A81C });
 }
 
-/// <summary>Tabs with the names of the sets; a dot marks a box that waits.</summary>
+/// <summary>The tabs for the album's sets. A red dot marks a set whose box can be opened.</summary>
 sealed class AlbumTabs : RectNode
 {
     readonly (ButtonAnimation Tab, Image Dot)[] tabs;
@@ -143,7 +144,7 @@ sealed class AlbumLine : RectNode
             new Cell(harbour) { Anchor = Anchor.Stretch((float)i / count, 0, (i + 1f) / count, 1), Size = new(-16, 0) }),
     ];
 
-    /// <summary>They stand in the middle.</summary>
+    /// <summary>Shows one line of items, centred if the line isn't full.</summary>
     public void Show(IAlbumThing[] things, Rarity rarity)
     {
         for (int i = 0; i < cells.Length; i++)
@@ -192,7 +193,7 @@ sealed class AlbumLine : RectNode
     }
 }
 
-/// <summary>The box for a complete set, and how far it is.</summary>
+/// <summary>The reward box of a set, with the number of items found so far.</summary>
 sealed class AlbumBox : RectNode
 {
     readonly ProgressBar bar;

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>All who take part, the best on a podium. The player sees at once whether he has gone up.</summary>
+/// <summary>
+/// The leaderboard page, with a podium for the top three. It tells the player about a rise or a drop since the last visit.
+/// </summary>
 public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
     const float Buttons = 96;
@@ -81,7 +83,7 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
     }
 }
 
-/// <summary>Somebody has passed somebody: it pops up, rises and fades.</summary>
+/// <summary>A message that the player has risen or dropped on the leaderboard. It pops up, floats upward and fades.</summary>
 sealed class RiseTip : Image
 {
     readonly Image arrow;
@@ -111,7 +113,7 @@ sealed class RiseTip : Image
     }
 }
 
-/// <summary>What each place wins, with the player's own in gold.</summary>
+/// <summary>The prizes by place, with the player's own row highlighted.</summary>
 public sealed class UIContestPrizes : UIEffectPanel
 {
     readonly PopUpPanel panel;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What an event gives for its points. Things that open later lie below what it takes.</summary>
+/// <summary>The exchange shop page. Locked offers stand below a title that says what unlocks them.</summary>
 public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
     const int InALine = 3;
@@ -47,7 +47,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
         ShowOffers();
     }
 
-    /// <summary>After an exchange the list stays where it is.</summary>
+    /// <summary>Updates the offers without scrolling, so the list stays in place after an exchange.</summary>
     void ShowOffers()
     {
         for (int i = 0; i < held.Length; i++) held[i].Text = I18N.Amount(UserModel.Instance.Held(Harbour.Look.Purse[i]));
@@ -81,7 +81,7 @@ public sealed class UIContestExchange<T> : UIListPage where T : Singleton<T>, IC
     }
 }
 
-/// <summary>What has to be reached for the things below it.</summary>
+/// <summary>The title above a group of locked offers. It says what unlocks them.</summary>
 sealed class ExchangeTitle : RectNode
 {
     readonly TextI18N words;
@@ -122,7 +122,7 @@ sealed class ExchangeLine : RectNode
     }
 }
 
-/// <summary>A thing, its price, and how often it can still be had.</summary>
+/// <summary>An exchange offer with its price and how often it can still be bought.</summary>
 sealed class ExchangeCard : ButtonAnimation
 {
     public const float High = 388;
@@ -185,7 +185,7 @@ sealed class ExchangeCard : ButtonAnimation
         left.Active = !isLocked && !isGone && shop.LeftOf(offer) is not null;
         left.SetKeyId("ID1344", shop.LeftOf(offer) ?? 0);
         (price.Active, none.Active, locked.Active, tick.Active) = (!isGone && !isOwned, isGone && !isOwned, isLocked, isOwned);
-        // One sees at once what isn't for now.
+        // The price is faded while the offer can't be bought.
         price.Alpha = shop.WhyNot(offer) is null ? 1 : 0.55f;
         cost.Text = I18N.Amount(offer.ExchangePoint);
         badge.Active = offer.Discount > 0;
@@ -193,7 +193,7 @@ sealed class ExchangeCard : ButtonAnimation
     }
 }
 
-/// <summary>How many of it?</summary>
+/// <summary>The pop-up in which the player chooses how many to exchange.</summary>
 public sealed class UIExchangeSure : UIEffectPanel
 {
     const float Land = 470;
@@ -303,7 +303,7 @@ public sealed class UIExchangeSure : UIEffectPanel
         slider.Value = most > 1 ? (times - 1f) / (most - 1) : 1;
     }
 
-    /// <summary>However fast the finger, a pop-up that is closing buys nothing.</summary>
+    /// <summary>Makes the exchange. Ignores taps while the pop-up is closing, so a double tap doesn't buy twice.</summary>
     void Buy()
     {
         if (!IsAcitive() || about.Harbour.Exchange.Exchange(about.Offer, times) is not { } rewards) return;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tumbletray.Game;
 
-/// <summary>The packs beside an event: one for nothing, one for a film, others for money.</summary>
+/// <summary>The page with an event's packs: free, for a video or for money.</summary>
 public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
     readonly ListView<PackCard> cards;
@@ -50,7 +50,7 @@ public sealed class UIContestPacks<T> : UIListPage where T : Singleton<T>, ICont
     }
 }
 
-/// <summary>What is in a pack, what it takes to get it, and how often that can be.</summary>
+/// <summary>A pack with its rewards, its price and how often it has been taken.</summary>
 sealed class PackCard : Image
 {
     public const float High = 296;
@@ -111,7 +111,7 @@ sealed class PackCard : Image
         uses.SetKeyId(pack.IsPerRound ? "ID1351" : "ID1345", $"{pack.Used}/{pack.Uses}");
     }
 
-    /// <summary>As packs have always been counted, but in the letters of the words before them.</summary>
+    /// <summary>Converts a number to a Roman numeral in plain Latin letters, to match the font of the pack's name.</summary>
     static string Roman(int number)
     {
         string[] numerals = ["", "Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ", "Ⅵ", "Ⅶ", "Ⅷ", "Ⅸ", "Ⅹ", "Ⅺ", "Ⅻ", "XIII", "XIV", "XV"];

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What an event asks for and pays for: <c>UIContestTasks&lt;FishModel&gt;.OnShow(closed)</c></summary>
+/// <summary>The task page of an event: <c>UIContestTasks&lt;FishModel&gt;.OnShow(closed)</c></summary>
 public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, IContest, new()
 {
     readonly ListView<ContestTask> rows;
@@ -50,13 +50,13 @@ public sealed class UIContestTasks<T> : UIListPage where T : Singleton<T>, ICont
     }
 }
 
-/// <summary>What to do, how far it is and what it pays.</summary>
+/// <summary>A task with its progress and rewards.</summary>
 sealed class ContestTask : Image
 {
-    /// <summary>Seconds between two rewards that leave a row.</summary>
+    /// <summary>Seconds between two rewards that fly out of a row.</summary>
     public const float EachRises = 0.3f;
 
-    /// <summary>Where words and bars begin, in rows of any height.</summary>
+    /// <summary>The left edge of titles and progress bars, the same in rows of any height.</summary>
     const float Left = 212;
 
     readonly Image icon, tick;
@@ -83,11 +83,11 @@ sealed class ContestTask : Image
 
     public static float HighOf(AwardStatus status) => status switch { AwardStatus.InReceive => 240, AwardStatus.UnderWay => 176, _ => 110 };
 
-    /// <param name="isFresh">It was claimed a moment ago and keeps its size.</param>
+    /// <param name="isFresh">Whether the task was claimed just now. Its row then stays large.</param>
     public void Show(TaskLine line, bool isFresh = false)
     {
         Line = line;
-        // What can be claimed is large, what was taken before is small.
+        // Tasks that can be claimed are large, those claimed earlier are small.
         bool isTaken = line.Status == AwardStatus.ReceiveOver;
         bool isLarge = line.Status == AwardStatus.InReceive || isFresh, isSmall = isTaken && !isLarge;
         Sprite = isTaken ? Skins.BlueCard : isLarge ? Skins.OwnRow : Skins.Row;
@@ -96,18 +96,18 @@ sealed class ContestTask : Image
         title.SetKeyId(TaskLadders.TitleOf(line.Rung.TaskType));
         title.Style = Lettering.Reading with { Size = isLarge ? 46 : isSmall ? 36 : 42 };
         (bar.Active, bar.Offset) = (!isSmall, new(Left, isLarge ? 66 : 52));
-        // More than enough is enough.
+        // Don't show more progress than the goal needs.
         bar.Show(Math.Min(line.Done, line.Rung.TaskNum), line.Rung.TaskNum);
         float cell = isLarge ? 170 : isSmall ? 84 : 130;
         rewards.Children = [.. PropsClass.Pair(line.Rung.RewardType, line.Rung.RewardCount).Select(reward => new UIAwardLay(reward, cell))];
         (rewards.Pivot, rewards.Offset, rewards.Alpha) = (new(1, 0.5f), new(isLarge ? -276 : isSmall ? -124 : -36, 4), isSmall ? 0.55f : 1);
-        // The words have all the room that the rewards leave.
+        // The title takes all the space that the rewards leave.
         float right = MathF.Min(16 - rewards.Offset.X + rewards.Children.Count * (cell + rewards.Gap), 430);
         title.Inset = isSmall ? new(Left, 8, right, 12) : new(Left, 14, right, isLarge ? 100 : 82);
         (ClaimBtn.Active, tick.Active) = (line.Status == AwardStatus.InReceive, isTaken);
     }
 
-    /// <summary>What it has paid leaves it, one after another.</summary>
+    /// <summary>Lets the granted rewards fly out of the row one after another.</summary>
     public void Rise(IReadOnlyList<RewardFlight> paid)
     {
         for (int i = 0; i < paid.Count; i++)

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The gems of a board in a row. They are shadows of themselves until they are found.</summary>
+/// <summary>A row with all gems of a board. Gems that haven't been found yet are dark silhouettes.</summary>
 sealed class HiddenGemItem : Stack
 {
     static readonly Colour shadow = new(0.16f, 0.28f, 0.25f, 0.6f);
@@ -19,7 +19,7 @@ sealed class HiddenGemItem : Stack
         slots.Clear();
         Children = [.. gems.OrderBy(static gem => gem.Slot).Select(gem =>
         {
-            // Tall ones lie down, so that all are of a size.
+            // Tall gems lie on their side, so that all gems look about equally large.
             var size = new Vector2(gem.Shape.WidthNum, gem.Shape.HightNum);
             bool isTall = size.Y > size.X;
             var room = isTall ? new(size.Y, size.X) : size;
@@ -44,7 +44,7 @@ sealed class HiddenGemItem : Stack
     }
 }
 
-/// <summary>What the temple shows before a level: the gems of its present board and the pickaxes there are.</summary>
+/// <summary>The temple's panel before a level: the gems of the current board and the number of pickaxes.</summary>
 sealed class HiddenStrip : StripCard
 {
     public HiddenStrip() : base("stonemonkey")

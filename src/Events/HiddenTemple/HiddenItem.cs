@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A board of the dig: gems in the earth, stones over them, and above it the row that the gems fly into. It only shows what
-/// <see cref="HiddenTempleModel"/> has decided.
+/// A board of the temple: gems in the earth, stones on top of them, and above the board the row into which found gems fly. It only displays
+/// what <see cref="HiddenTempleModel"/> has decided.
 /// </summary>
 sealed class HiddenItem : RectNode
 {
     const float Frame = 34, RowHeight = 116, StrikeTime = 0.13f;
 
-    /// <summary>Small boards are shown larger.</summary>
+    /// <summary>The scale of each board. Small boards are enlarged.</summary>
     static readonly float[] scales = [1.5f, 1.34f, 1.2f, 1.09f, 1];
 
     static readonly Sprite
@@ -32,8 +32,8 @@ sealed class HiddenItem : RectNode
     readonly Dictionary<int, Image> gems = [];
     int flying;
 
-    /// <param name="level">From 0 on.</param>
-    /// <param name="tapped">Called with the number of a stone.</param>
+    /// <param name="level">The board, from 0.</param>
+    /// <param name="tapped">Called with the tile's number when the player taps a stone.</param>
     public HiddenItem(int level, IReadOnlyList<BuriedGem> buried, Func<int, bool> isOpen, Func<int, bool> isFound, Action<int> tapped)
     {
         (side, scale) = (HiddenTempleModel.ShowNum[level], scales[level]);
@@ -70,14 +70,14 @@ sealed class HiddenItem : RectNode
         };
     }
 
-    /// <summary>Nothing flies any more.</summary>
+    /// <summary>Whether all flying gems have arrived.</summary>
     public bool IsQuiet => flying == 0;
 
     public Button StoneOf(int tile) => stones[tile];
 
     Vector2 PlaceOf(int tile) => new Vector2(tile % side + 0.5f - side / 2f, side / 2f - tile / side - 0.5f) * TempleArt.Tile;
 
-    /// <summary>A pickaxe comes down on it.</summary>
+    /// <summary>Hits a stone with a pickaxe, which breaks it.</summary>
     public void Strike(int tile)
     {
         var stone = stones[tile];
@@ -91,7 +91,6 @@ sealed class HiddenItem : RectNode
             .Finally(() => pickaxe.Destroy());
     }
 
-    /// <summary>All stones that still stand fall to pieces.</summary>
     public void CrumbleAll()
     {
         for (int tile = 0; tile < stones.Length; tile++)
@@ -109,7 +108,7 @@ sealed class HiddenItem : RectNode
         if (isHeard) SoundManager.Instance.PlaySound("StoneBreak.mp3");
     }
 
-    /// <summary>Gems that lie free spring up and fly into their row.</summary>
+    /// <summary>Lets uncovered gems fly into the row above the board.</summary>
     public void Free(IEnumerable<int> slots)
     {
         int before = 0;
@@ -131,7 +130,7 @@ sealed class HiddenItem : RectNode
             .Wait(delay)
             .Call(() =>
             {
-                // The page has been opened anew meanwhile, with another board.
+                // The page may have been opened again meanwhile, with another board.
                 if (gem.IsDestroyed) return;
                 above.Add(gem);
                 (gem.WorldPosition, gem.Scale) = (place, new(scale));

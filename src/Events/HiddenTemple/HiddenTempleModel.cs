@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-/// <summary>Gems under tiles, which pickaxes from won levels dig up.</summary>
+/// <summary>The saved state of the hidden temple, where pickaxes from won levels dig up gems.</summary>
 public class HiddenTempleData
 {
     public bool IsUnClock { get; set; }
     public bool IsUnFirst { get; set; }
-    /// <summary>The numbers of the opened boxes, a comma behind each.</summary>
+    /// <summary>The boards, from 0, whose reward has been granted, each followed by a comma: "0,1,".</summary>
     public string? AwardGet { get; set; }
-    /// <summary>Tiles dug up.</summary>
+    /// <summary>The tiles that have been dug up, as "board_tile", both from 0.</summary>
     public Dictionary<string, bool> OpenItem { get; set; } = [];
-    /// <summary>Pickaxes, and below it all that were ever earned.</summary>
+    /// <summary>The pickaxes that the player has and, below, all that were received in this round.</summary>
     public int HarmNum { get; set; }
     public int TotalHarmNum { get; set; }
-    /// <summary>The level of the last tile dug up; -1 is none.</summary>
+    /// <summary>The board on which the player last dug, from 0; -1 if the player hasn't dug in this round.</summary>
     public int ClickLevel { get; set; }
     public Dictionary<string, bool> CollectGem { get; set; } = [];
     public int OpenLevel { get; set; }
-    /// <summary>Which way the gems lie.</summary>
+    /// <summary>The index of the current board's gem layout.</summary>
     public int PosSolt { get; set; }
     public bool IsOpenView { get; set; }
     public bool IsShowGuild { get; set; }
@@ -26,25 +26,25 @@ public class HiddenTempleData
     public bool IsCallEndEvent { get; set; }
 }
 
-/// <summary>What a blow has uncovered: the gems by their slots and, when the board has no more of them, its reward.</summary>
+/// <summary>The result of a dig: the slots of the gems that were found and, if they completed the board, its reward.</summary>
 public sealed record Dug(IReadOnlyList<int> Gems, IReadOnlyList<RewardFlight>? Reward);
 
 /// <summary>
-/// Won levels bring pickaxes, each breaks a stone. A gem is found when no stone is left over it; with its last gem a board is done and
-/// the next, larger one begins. <see cref="Dig"/> decides and pays all of that at once: the page only tells of it, and may be left at
-/// any moment.
+/// An event in which won levels bring pickaxes, each of which breaks one stone. A gem is found when no stone is left on top of it. The last
+/// gem completes the board, and a larger one follows. <see cref="Dig"/> decides and pays all of this at once. The page only animates the
+/// result, so nothing is lost if the game closes meanwhile.
 /// </summary>
 public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempleData>,
     IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
 {
     public const int Boards = 5;
 
-    /// <summary>Everybody begins with them the first time, to learn on.</summary>
+    /// <summary>The number of pickaxes at the start of a round, until the player has seen the tutorial. The tutorial needs two.</summary>
     const int FirstPickaxes = 2;
 
     const string Pickaxe = "pickaxe", Title = "ID30307";
 
-    /// <summary>How many tiles each board is wide and high.</summary>
+    /// <summary>The width and height of each board in tiles.</summary>
     public static readonly IReadOnlyList<int> ShowNum = [4, 5, 6, 7, 8];
 
     public override KXCOPSNode Node => KXCOPSNode.ps_hiddenTemple;
@@ -55,7 +55,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     protected override int Waiting => IsShowRed() ? 1 : 0;
 
-    /// <summary>The first board that a player ever sees hides a gem under these.</summary>
+    /// <summary>The tiles to dig up in the tutorial. They cover a gem on the first board that a player ever sees.</summary>
     public static readonly IReadOnlyList<int> LessonTiles = [4, 8];
 
     static HiddenTempltContoller Tables => HiddenTempltContoller.Instance;
@@ -64,24 +64,24 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     int TilesLeft => HasBoard ? ShowNum[Data.OpenLevel] * ShowNum[Data.OpenLevel] - Data.LevelOpenNum : 0;
 
-    // How it stands
+    // State
 
-    /// <summary>A round runs that the player has begun and not finished.</summary>
+    /// <summary>Returns whether the player has a round that isn't finished yet.</summary>
     public override bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && VanteoSdkManager.Instance.IsExsitGet(Node);
 
-    /// <summary>The pickaxes are enough for every tile of this and all later boards.</summary>
+    /// <summary>Returns whether the player has enough pickaxes for every tile of this board and all later ones.</summary>
     public bool IsShowMax() => HasBoard && Data.HarmNum >= TilesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
 
     public bool IsCurCanOpen() => HasBoard && Data.HarmNum >= TilesLeft;
 
-    /// <summary>The player hasn't been taught to dig, and the board is as the lesson needs it.</summary>
+    /// <summary>Whether the tutorial is due. It needs two pickaxes and the first board with its tutorial tiles untouched.</summary>
     public bool IsLessonDue => Data is { IsShowGuild: false, OpenLevel: 0, PosSolt: 1, HarmNum: >= 2 } && !LessonTiles.Any(CheckCellOpen);
 
     public bool IsShowRed() => Data.IsUnClock && (!Data.IsOpenView || IsCurCanOpen());
 
     public bool IsNeedFlyAni() => IsShowIcon() && HasBoard && !IsShowMax() && RoundLeft >= 1;
 
-    /// <summary>The harder a level, the more pickaxes it brings.</summary>
+    /// <summary>Returns the number of pickaxes for winning the current level. Harder levels bring more.</summary>
     public int GetAddHarmNum() => LevelModel.Instance.GetDiffGrade() switch { < 2 => 1, 2 => 3, _ => 5 };
 
     public static ResChangeType GetAwardType(int level) => level is > 0 and < Boards ? ResChangeType.HiddenAward1 + level : ResChangeType.HiddenAward1;
@@ -92,7 +92,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     public bool CheckBoxIsOpen(int solt) => Ticked.Has(Data.AwardGet, solt);
 
-    /// <summary>As they lie on the present board, found or not.</summary>
+    /// <summary>All gems of the current board, found or not.</summary>
     public IReadOnlyList<BuriedGem> Gems => Tables.GemsOf(Data.OpenLevel + 1, Data.PosSolt);
 
     static string KeyOf(int level, int number) => string.Create(CultureInfo.InvariantCulture, $"{level}_{number}");
@@ -102,7 +102,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>The number of pickaxes at the start of a round. The tutorial needs two.</summary>
     int StartPickaxes => Data.IsShowGuild ? 1 : FirstPickaxes;
 
-    /// <summary>A new round. The first one ever has a second pickaxe and a board to learn on.</summary>
+    /// <summary>Starts a new round. Until the player has seen the tutorial, it has a second pickaxe and the tutorial board.</summary>
     public void RefreshData()
     {
         Data.OpenItem = [];
@@ -121,15 +121,15 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         SaveData();
     }
 
-    /// <summary>The player has seen how to dig.</summary>
+    /// <summary>Marks the tutorial as seen.</summary>
     public void SaveGuidData()
     {
         Data.IsShowGuild = true;
         SaveData();
     }
 
-    /// <summary>Reports the round's end, once.</summary>
-    /// <param name="level">How far the player came; below 0, the present board.</param>
+    /// <summary>Reports the end of the round to analytics, once.</summary>
+    /// <param name="level">The board that the player reached, from 1. A negative value stands for the current board.</param>
     public void CallEndEvent(int level)
     {
         if (Data.IsCallEndEvent) return;
@@ -138,7 +138,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         VanteoEventMark.HiddenOver(level < 0 ? Math.Min(Data.OpenLevel + 1, Boards) : level);
     }
 
-    /// <summary>The round is over for the player, who leaves what pickaxes there are.</summary>
+    /// <summary>Ends the round for the player, who loses all unused pickaxes.</summary>
     public void Leave()
     {
         IsMet = false;
@@ -154,7 +154,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
 
     // Digging
 
-    /// <summary>Breaks a stone of the present board. Null when there is none, or no pickaxe.</summary>
+    /// <summary>Breaks a stone of the current board. Returns null if the tile has no stone or the player has no pickaxe.</summary>
     public Dug? Dig(int tile)
     {
         if (!HasBoard || Data.HarmNum < 1) return null;
@@ -166,7 +166,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         return Uncover();
     }
 
-    /// <summary>Takes the gems that lie free, and with the last one the board's reward.</summary>
+    /// <summary>Collects the gems that are completely uncovered. The last gem of a board also brings its reward.</summary>
     internal Dug Uncover()
     {
         int side = ShowNum[Data.OpenLevel];
@@ -178,7 +178,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         return new(free, reward);
     }
 
-    /// <summary>For those who have a pickaxe for every tile that is left: all boards are done. Answers the reward of each.</summary>
+    /// <summary>Completes all boards that are left, if the player has a pickaxe for every tile. Returns the reward of each board.</summary>
     public IReadOnlyList<IReadOnlyList<RewardFlight>> OpenAll()
     {
         List<IReadOnlyList<RewardFlight>> rewards = [];
@@ -202,7 +202,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         return reward;
     }
 
-    // Around levels
+    // Levels
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
@@ -246,7 +246,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         RefreshData();
     }
 
-    /// <summary>Whoever has pickaxes left may still use them. Who never came and won none has nothing to end.</summary>
+    /// <summary>Lets players with pickaxes left dig one last time. Players who never came and won no pickaxes see nothing.</summary>
     public override void Ended(AsyncQueue queue)
     {
         bool canDig = Data is { IsUnClock: true, HarmNum: > 0 } && HasBoard, hasPlayed = Data.IsOpenView || Data.TotalHarmNum > StartPickaxes;

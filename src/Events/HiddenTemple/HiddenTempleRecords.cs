@@ -1,18 +1,18 @@
 namespace Tumbletray.Game;
 
-/// <summary>A board of the hidden temple: its gems and the ways they may lie.</summary>
+/// <summary>A board of the hidden temple with its gems and their possible layouts.</summary>
 public class TempleAdventureConfig_1DB
 {
     public int Id { get; set; }
     public int Level { get; set; }
     public int[][] GemList { get; set; } = [];
     public string[] GemType { get; set; } = [];
-    /// <summary>The slot above the board that each gem flies to, from 1.</summary>
+    /// <summary>The slot above the board into which each gem flies, from 1.</summary>
     public int[] UIPosition { get; set; } = [];
     public List<PosClass> PosClass { get; set; } = [];
 }
 
-/// <summary>One arrangement: for each gem the [column, row] of its upper left cell.</summary>
+/// <summary>A layout of a board: for each gem, the [column, row] of its upper left tile, from 0.</summary>
 public class PosClass
 {
     public int[][] Position { get; set; } = [];
@@ -20,7 +20,7 @@ public class PosClass
 
 public class TempleAdventureRewardConfigDB
 {
-    /// <summary>The temple level.</summary>
+    /// <summary>The board, from 1.</summary>
     public int ID { get; set; }
     public int[] Reward { get; set; } = [];
     public int[] RewardCount { get; set; } = [];

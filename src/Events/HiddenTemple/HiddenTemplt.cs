@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The temple: a gate between torches with a wheel of stone before it, and behind that the chest of the board. When the board is done
-/// the wheel rolls aside. A stone monkey watches and blinks.
+/// The temple's gate. A round stone door closes it and rolls aside when the board is completed; behind it stands the board's chest. A stone
+/// monkey watches and blinks.
 /// </summary>
 sealed class HiddenTemplt : RectNode
 {
@@ -15,7 +15,7 @@ sealed class HiddenTemplt : RectNode
     readonly RectNode door;
     readonly Image key, light, chest, blink;
 
-    /// <param name="tapped">The player wonders what is behind the gate.</param>
+    /// <param name="tapped">Called when the player taps the gate.</param>
     public HiddenTemplt(Action tapped)
     {
         Size = new(1000, GateSize);
@@ -24,7 +24,7 @@ sealed class HiddenTemplt : RectNode
             new Image(Bits.Disc) { Size = new(DoorSize * 1.06f), Offset = new(0, Hole), Tint = 0x0E2420 },
             light = new Image(Bits.Glow) { Size = new(DoorSize * 1.5f), Offset = new(0, Hole), Tint = new(1, 0.86f, 0.45f) },
             chest = new Image { Size = new(150), Offset = new(0, Hole - 12), KeepsShape = true },
-            // The wall hides where the wheel goes.
+            // Clips the door, so that it disappears behind the wall when it rolls aside.
             new RectNode("track")
             {
                 Size = new(GateSize * 0.92f, DoorSize * 1.1f), Offset = new(0, Hole), Clips = true,
@@ -40,7 +40,7 @@ sealed class HiddenTemplt : RectNode
             new Image { Sprite = Things.LargePortrait("temple_gate"), Size = new(GateSize) },
             new Button { Size = new(GateSize * 0.8f), Clicked = tapped },
             Torch(-1), Torch(1),
-            // On the terrace, before its first step.
+            // The monkey and its pillar stand on the terrace, in front of the first step.
             new FootShadow(290) { Anchor = Anchor.Centre, Offset = new(Monkey, -306) },
             new Image { Sprite = OnTerrace("stonepillar"), Offset = new(Monkey, -188), Size = new(250) },
             new Image { Sprite = OnTerrace("stonemonkey"), Offset = new(Monkey, 10), Size = new(250) },
@@ -51,7 +51,7 @@ sealed class HiddenTemplt : RectNode
             .Call(() => blink.Alpha = 0).Wait(0.16f).Call(() => blink.Alpha = 1).Wait(0.12f));
     }
 
-    /// <summary>Seen from the front, as the gate is.</summary>
+    /// <summary>Returns a portrait seen from the front, to match the gate.</summary>
     static Sprite OnTerrace(string thing) => Things.Portrait(thing, 250, Things.From(0, 10));
 
     static RectNode Torch(int side) => new("torch")
@@ -66,7 +66,7 @@ sealed class HiddenTemplt : RectNode
         ],
     };
 
-    /// <param name="level">From 0 on; after the last board the gate stays open.</param>
+    /// <param name="level">The board, from 0. After the last board the gate stays open.</param>
     public void InitView(int level)
     {
         bool isClosed = level < HiddenTempleModel.Boards;
@@ -80,7 +80,7 @@ sealed class HiddenTemplt : RectNode
 
     public static string ChestOf(int level) => chests[level];
 
-    /// <summary>The wheel trembles, rolls aside, and the chest flies to its place among the others.</summary>
+    /// <summary>Animates the end of a board: the door shakes and rolls aside, and the chest flies to its place among the others.</summary>
     public IEnumerator<Wait> UpLevelPlay(RectNode goal, bool isQuick)
     {
         float slow = isQuick ? 0.5f : 1;

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>A gem and the tiles it lies under, across and down.</summary>
+/// <summary>The name of a gem and its size in tiles.</summary>
 public sealed record GemItemPos(string StrName, int WidthNum, int HightNum);
 
-/// <summary>Where a gem lies on its board, and its slot above it, from 1.</summary>
+/// <summary>A gem on a board: its slot above the board, from 1, and its upper left tile, from 0.</summary>
 public sealed record BuriedGem(int Slot, GemItemPos Shape, int Column, int Row)
 {
-    /// <summary>The numbers of the tiles over it, on a board so many tiles wide.</summary>
+    /// <summary>Returns the numbers of the tiles above the gem, on a board that is <paramref name="side"/> tiles wide.</summary>
     public IEnumerable<int> Tiles(int side) =>
         from row in Enumerable.Range(Row, Shape.HightNum) from column in Enumerable.Range(Column, Shape.WidthNum) select column + row * side;
 }
@@ -24,8 +24,8 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
 
     public TempleAdventureConfig_1DB? GetConfigByLevel(int level) => _configDB.Find(board => board.Level == level);
 
-    /// <param name="level">From 1 on.</param>
-    /// <param name="layout">Which of the ways in which its gems may lie.</param>
+    /// <param name="level">The board, from 1.</param>
+    /// <param name="layout">The index of the gem layout.</param>
     public IReadOnlyList<BuriedGem> GemsOf(int level, int layout) =>
         GetConfigByLevel(level) is { } board && board.PosClass.ElementAtOrDefault(layout) is { } places
             ?
@@ -38,7 +38,10 @@ public sealed class HiddenTempltContoller : BaseController<HiddenTempltContoller
     public List<PropsClass> GetHiddenAward(int level) =>
         _configAward.Find(reward => reward.ID == level) is { } reward ? PropsClass.Pair(reward.Reward, reward.RewardCount) : [];
 
-    /// <summary>A gem's name tells its level and its size: "3_2x1g". What isn't one lies under no tile.</summary>
+    /// <summary>
+    /// Reads a gem's size from its name: "3_2x1g" belongs to board 3 and is two tiles wide and one high. For an invalid name, the gem
+    /// covers no tile.
+    /// </summary>
     public static GemItemPos GemPosConfig(string strGemName) =>
         strGemName is [>= '1' and <= '5', '_', >= '1' and <= '5' and var width, 'x', >= '1' and <= '5' and var height, 'g']
             ? new(strGemName, width - '0', height - '0')

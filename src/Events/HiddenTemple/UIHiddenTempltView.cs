@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The dig in front of the hidden temple. Each blow is decided and paid by <see cref="HiddenTempleModel"/> at once; what is seen here
-/// follows, and closing waits until it is over.
+/// The page of the hidden temple, on which the player digs. <see cref="HiddenTempleModel"/> decides and pays each dig at once, and the page
+/// animates the result. While the end of a board is playing, the page can't be closed.
 /// </summary>
 public sealed class UIHiddenTempltView : UIPage
 {
@@ -21,7 +21,7 @@ public sealed class UIHiddenTempltView : UIPage
     UIActivityGuideView? guide;
     bool isBusy, isTaught;
 
-    /// <summary>The event is over, and this is the last chance to dig.</summary>
+    /// <summary>Whether the event is over and this is the last chance to dig.</summary>
     bool _isEndShow;
 
     static HiddenTempleModel Temple => HiddenTempleModel.Instance;
@@ -98,18 +98,18 @@ public sealed class UIHiddenTempltView : UIPage
         isBusy = false;
         EndGuide();
         Temple.SetViewOpenStatus();
-        // An older game may have been left between a board's last gem and its end.
+        // Older versions could be closed between the last gem of a board and its reward. Pay that reward now.
         if (HasBoard && Temple.Uncover() is { Reward: { } reward }) RewardRise.Show(temple, reward);
         ShowLevel();
         UpdateHarmShow();
-        // Until the lesson stands nobody spends the pickaxes that it needs.
+        // Digging is blocked until the tutorial starts, because it needs the pickaxes.
         isTaught = !_isEndShow && SecondsLeft > 0 && Temple.IsLessonDue;
         if (isTaught) After(0.4f, Teach);
         else if (HasBoard && Data.HarmNum > 0 && SecondsLeft < 1)
             After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32605"), 5));
     }
 
-    /// <summary>Everything as it stands, at rest.</summary>
+    /// <summary>Shows the current state without animation.</summary>
     void ShowLevel()
     {
         ground.DestroyChildren();
@@ -123,7 +123,7 @@ public sealed class UIHiddenTempltView : UIPage
     HiddenItem MakeBoard() =>
         new(Data.OpenLevel, Temple.Gems, Temple.CheckCellOpen, static slot => Temple.CheckGemCollect(slot, Data.OpenLevel), OnItemClick);
 
-    /// <summary>One that nobody digs on: it was done with all the others.</summary>
+    /// <summary>Creates a board that is only part of an animation, when several boards are completed at once.</summary>
     static HiddenItem MakePassedBoard(int level) =>
         new(level, HiddenTempltContoller.Instance.GemsOf(level + 1, 0), static _ => false, static _ => false, static _ => { });
 
@@ -206,8 +206,8 @@ public sealed class UIHiddenTempltView : UIPage
         Run(PlayUpLevelAni(rewards));
     }
 
-    /// <summary>One board after another ends as it should: the gate opens, the chest pays, the next board comes.</summary>
-    /// <param name="rewards">Of the present board and of those that are done with it.</param>
+    /// <summary>Animates the end of one board after another: the gate opens, the chest pays and the next board appears.</summary>
+    /// <param name="rewards">The rewards of all boards that have just been completed, the first one first.</param>
     IEnumerator<Wait> PlayUpLevelAni(IReadOnlyList<IReadOnlyList<RewardFlight>> rewards)
     {
         int first = Data.OpenLevel - rewards.Count;
@@ -218,7 +218,7 @@ public sealed class UIHiddenTempltView : UIPage
             Board!.FreeAll();
             yield return Wait.Until(() => Board.IsQuiet);
             Board.CrumbleAll();
-            // An empty box has nothing more to show: the gate opens alone.
+            // The board is empty now. It slides away while the gate opens.
             yield return 0.25f;
             Board.OffsetToY(-1500, SlideTime, Ease.InQuad);
             Board.Destroy(SlideTime);
@@ -244,7 +244,7 @@ public sealed class UIHiddenTempltView : UIPage
         if (UIManager.Instance.GetUIPanle<UIHiddenTempltView>() is { isBusy: false }) UIPictureHelpView.OnShow("ID30307", help);
     }
 
-    /// <summary>Whoever leaves pickaxes behind for good is asked first.</summary>
+    /// <summary>Closes the page. After the end of the event, asks for confirmation if the player would lose pickaxes.</summary>
     public override void OnCloseClick()
     {
         if (isBusy) return;
@@ -263,7 +263,7 @@ public sealed class UIHiddenTempltView : UIPage
 
     protected override void OnExit() => EndGuide();
 
-    /// <summary>The chest of a board among the five. A touch shows what is in it.</summary>
+    /// <summary>One of the five chests above the gate. A tap shows its contents.</summary>
     sealed class HiddenAwardItem : ButtonAnimation
     {
         readonly int level;
@@ -328,7 +328,7 @@ public sealed class UIHiddenTempltView : UIPage
         });
     });
 
-    /// <summary>Pickaxes from a level fly to their button.</summary>
+    /// <summary>Pickaxes from a won level fly to the event's button.</summary>
     [PictureScene("temple-hall")]
     static void Hall(Host host) => EventScenes.Begin(host, KXCOPSNode.ps_hiddenTemple, static () =>
     {
@@ -359,7 +359,7 @@ public sealed class UIHiddenTempltView : UIPage
         int side = HiddenTempleModel.ShowNum[boards % HiddenTempleModel.Boards];
         for (int i = 0; i < blows; i++)
         {
-            // As players do: beside what looks out already, though no gem is free yet.
+            // Digs like a player, next to gems that are partly visible. The last tile on each of these stays, so that no gem is found.
             var hint = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen))
                 .FirstOrDefault(static tiles => tiles[true].Any() && tiles[false].Count() > 1);
             Temple.Dig(i % 2 == 0 && hint is not null ? hint[false].First() : i * 3 % 49 + i / 17);

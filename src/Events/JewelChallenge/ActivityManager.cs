@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A time of each week. Monday is 1 and Sunday 7; hour 24 is the end of a day.</summary>
+/// <summary>A time span that returns each week. Monday is day 1 and Sunday day 7; hour 24 is the end of a day.</summary>
 public class ActivityServiceData
 {
     public int index { get; set; }
@@ -12,12 +12,12 @@ public class ActivityServiceData
     public int endMin { get; set; }
 }
 
-/// <summary>Begins the jewel challenge at its times of the week, which only testers give it.</summary>
+/// <summary>The weekly schedule of the jewel challenge. Only a tester command sets it.</summary>
 public sealed class ActivityManager : Singleton<ActivityManager>
 {
     IReadOnlyList<ActivityServiceData> activityServiceDatas = [];
 
-    /// <summary>When this week's time begins and ends, in seconds since 1970.</summary>
+    /// <summary>Returns the start and, below, the end of a time span in the current week, in seconds since 1970.</summary>
     public static long GetActivityStartTime(ActivityServiceData time) => MomentOf(time.startDay, time.startHour, time.startMin);
     public static long GetCurrentTime(ActivityServiceData time) => MomentOf(time.endDay, time.endHour, time.endMin);
 
@@ -25,7 +25,10 @@ public sealed class ActivityManager : Singleton<ActivityManager>
 
     static long MomentOf(int day, int hour, int minute) => Utility.ConvertDateTimeInt(GameTime.Now.Date.AddDays(day - Today).AddHours(hour).AddMinutes(minute));
 
-    /// <summary>One that runs over the weekend is open on its first and its last day only.</summary>
+    /// <summary>
+    /// Returns whether a time span includes the present moment. A span that continues into the next week is only open on its first and last
+    /// day.
+    /// </summary>
     public static bool IsActivityOpen(ActivityServiceData time)
     {
         int today = Today;
@@ -42,7 +45,7 @@ public sealed class ActivityManager : Singleton<ActivityManager>
         LoadJewelChallengerData();
     }
 
-    /// <summary>A round that still runs goes on.</summary>
+    /// <summary>Starts a new round if one of the weekly times applies now. A running round continues.</summary>
     public void LoadJewelChallengerData()
     {
         var challenge = JewelChallengeModel.Instance;

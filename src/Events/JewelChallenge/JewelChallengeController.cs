@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>The jewels to collect for one reward after another.</summary>
+/// <summary>The table of the jewel challenge, with the jewels that each reward needs.</summary>
 public sealed class JewelChallengeController : BaseController<JewelChallengeController>
 {
     List<JewelChallengeConfigDB> _jewelChallengeConfig = [];
 
     public void LoadJewelChallengeConfigs() => LoadTable<List<JewelChallengeConfigDB>>("JewelChallengeConfig.json", table => _jewelChallengeConfig = table);
 
-    /// <summary>The reward that the player collects for; after the last one still that.</summary>
+    /// <summary>Returns the reward for which the player is collecting. After the last reward, this is still the last one.</summary>
     public JewelChallengeConfigDB? GetJewelChallengeConfig() =>
         _jewelChallengeConfig.ElementAtOrDefault(JewelChallengeModel.Instance.Data.Rewardindex) ?? _jewelChallengeConfig.LastOrDefault();
 

@@ -8,8 +8,8 @@ public class JewelChallengeData
 }
 
 /// <summary>
-/// Gems from won levels, for one reward after another. It is closed to everybody who plays: its level lies beyond the last one, and only
-/// testers begin it.
+/// An event in which gems from won levels earn a series of rewards. Normal players never see it, because its unlock level lies beyond the
+/// last level; only testers can start it.
 /// </summary>
 public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelChallengeData>,
     ILiveEvent, IHallButton, IHallFlight, ILevelFinds, ILevelFollower, ITesterCommands
@@ -17,7 +17,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
     const int openLimit = 99_999_998, InLevel = 2;
     const string TestedKey = "JewelChallengeTested";
 
-    /// <summary>What flies to the button when the player comes to the hall.</summary>
+    /// <summary>The number of gems that fly to the event's button on the next visit to the hall.</summary>
     int won;
 
     static JewelChallengeController Tables => JewelChallengeController.Instance;
@@ -30,7 +30,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         GameController.Instance.ReadDotMgr.Follow(RedDotType.JewelChalleng, IsShowRedDot);
     }
 
-    /// <summary>Once a tester has begun it, levels don't matter.</summary>
+    /// <summary>Whether the event is unlocked, by the player's level or by a tester.</summary>
     static bool IsReached => UserModel.Instance.CurLevel > openLimit || Host.Current.Store.Has(TestedKey);
 
     bool HasMore => IsReached && Data.Rewardindex < Tables.GetJewelDBCount();
@@ -39,10 +39,10 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
 
     public bool IsShowIcon() => IsOpenJewel() || IsShowRedDot();
 
-    /// <summary>The last round is over, so that another may begin.</summary>
+    /// <summary>Returns whether the last round is over, so that a new one can start.</summary>
     public bool IsFirestOpen() => Data.EndTimes <= GameTime.Seconds;
 
-    /// <summary>A reward that was reached waits for the player, also after the end.</summary>
+    /// <summary>Returns whether a reward can be claimed, which is also possible after the end of the round.</summary>
     public bool IsShowRedDot() => HasMore && Data.JewelCollectNum >= Tables.GetNeedCurLevelNum();
 
     public void SetJewelEndTime(long end)
@@ -67,7 +67,7 @@ public sealed class JewelChallengeModel : BaseModel<JewelChallengeModel, JewelCh
         EventGlobal.DispatchEvent(EventEnum.UpdateFindTreaAndStarCup);
     }
 
-    /// <summary>Takes what is reached; gems beyond it count for the next reward.</summary>
+    /// <summary>Claims the current reward, if it has been reached. Surplus gems count toward the next one.</summary>
     public bool RecvieReward()
     {
         if (!IsShowRedDot()) return false;

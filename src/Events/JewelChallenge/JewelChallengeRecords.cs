@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A rung of the jewel challenge.</summary>
+/// <summary>A reward of the jewel challenge, with the gem and the number of gems that it needs.</summary>
 public class JewelChallengeConfigDB
 {
     public string ModelName { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>How many gems are still missing, and the chests along the way.</summary>
+/// <summary>The page of the jewel challenge, with the number of gems still missing and the chests to earn.</summary>
 public sealed class UIJewelChallengStart : UIPage
 {
     static readonly string[] chests = ["chest_green", "chest_blue", "chest_purple"];
@@ -28,7 +28,7 @@ public sealed class UIJewelChallengStart : UIPage
         },
     ];
 
-    /// <summary>The last one holds what comes after it, too.</summary>
+    /// <summary>Returns the chest for a reward. There are three chests, and the last one also stands for all later rewards.</summary>
     internal static string ChestOf(int stage) => chests[Math.Min(stage, chests.Length - 1)];
 
     protected override void Refresh()
@@ -41,7 +41,7 @@ public sealed class UIJewelChallengStart : UIPage
         boxes.Children = [.. chests.Take(tables.GetJewelDBCount()).Select((chest, i) => Step(chest, i, stage))];
     }
 
-    /// <summary>A chest on its stone; the way rises to the right.</summary>
+    /// <summary>Creates a chest on its stone. Each stone stands higher than the one to its left.</summary>
     static RectNode Step(string chest, int place, int now) => new()
     {
         Offset = new((place - 1) * 350, (place - 1) * 50), Scale = new(Journey.SizeOf(place, now)), Alpha = Journey.ClearnessOf(place, now, isWaiting: false),

@@ -6,6 +6,6 @@ public sealed class LavaAdvController : BaseController<LavaAdvController>
 
     public void LoadLavaAdvConfigDB() => LoadTable<List<LavaConfigDB>>("LavaConfig.json", table => _LavaConfigDBs = table);
 
-    /// <summary>Draws how many racers will cross the lava.</summary>
+    /// <summary>Draws a random outcome, which says how many racers will cross the lava.</summary>
     public LavaConfigDB? GetResultLeftNum() => _LavaConfigDBs.Draw(race => race.WinWeight) ?? _LavaConfigDBs.LastOrDefault();
 }

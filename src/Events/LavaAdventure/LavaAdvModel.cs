@@ -1,17 +1,17 @@
 namespace Tumbletray.Game;
 
-/// <summary>A rival's picture.</summary>
+/// <summary>A racer's picture, as the lava path saves it.</summary>
 public class LavaAdInfor : RaceFace;
 
-/// <summary>A run of wins against rivals, of whom some drop out at each level.</summary>
+/// <summary>The saved state of the lava path, a race in which some of a hundred racers drop out at each step.</summary>
 public class LavaAdvData : IRaceRecord
 {
-    /// <summary>How many rivals each level will cost.</summary>
+    /// <summary>The number of racers who drop out at each step.</summary>
     public List<int> SubPlayer { get; set; } = [];
-    /// <summary>Names of all rivals, then of those left.</summary>
+    /// <summary>The avatar numbers of all rivals and, below, of those who are left.</summary>
     public List<string> Player { get; set; } = [];
     public List<string> CurPlayer { get; set; } = [];
-    /// <summary>What the player has seen.</summary>
+    /// <summary>The number of rivals who were left when the player last looked.</summary>
     public int LastCurPlayerCount { get; set; }
     public int CurLv { get; set; }
     public bool IsStart { get; set; }
@@ -23,7 +23,9 @@ public class LavaAdvData : IRaceRecord
     public int CurAcitivePeopleCount { get; set; }
     public long EndTime { get; set; }
     public long FailEndTime { get; set; }
-    /// <summary>A pause after a lost run, later on after a won one.</summary>
+    /// <summary>
+    /// Whether the player has to wait after a loss. The two fields below belong to a wait after a win, which no longer exists.
+    /// </summary>
     public bool IsCd { get; set; }
     public bool IsWinCd { get; set; }
     public long WinEndTime { get; set; }
@@ -42,7 +44,7 @@ public class LavaAdvData : IRaceRecord
     void IRaceRecord.MakeFaces(int count) => InforList = [.. Enumerable.Range(0, count).Select(static i => new LavaAdInfor { soltNum = i })];
 }
 
-/// <summary>Seven stones over the lava.</summary>
+/// <summary>The lava path: a race of a hundred players across seven stones.</summary>
 public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 {
     public override KXCOPSNode Node => KXCOPSNode.ps_100Race;
@@ -69,7 +71,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         return RacePlan.OfSeven(winners, random.Next(20, 40), random.Next(15, 25), random.Next(10, 15), random.Next(5, 10));
     }
 
-    /// <summary>Names drop out as the plan says.</summary>
+    /// <summary>Removes rivals from <see cref="LavaAdvData.CurPlayer"/> until their number matches the plan.</summary>
     protected override void BeforeSave()
     {
         base.BeforeSave();
@@ -78,10 +80,10 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
         Data.LastCurPlayerCount = LeftAt(Data.LastProcess) - 1;
     }
 
-    /// <summary>The field thins out before one's eyes, however many there really are.</summary>
+    /// <summary>Returns how many racers are shown. Toward the goal these are fewer, even if more would be left.</summary>
     public override int ShownAt(int step)
     {
-        // Near the goal only those are seen who will win, and those whom the last steps will cost.
+        // In the last steps, if they are few enough, only the winners and those who still drop out are shown.
         int left = LeftAt(step), few = LeftAt(Steps) + FallersAt(step) * (Steps - step);
         int shown = step >= 5 && few < 14 ? Math.Min(few, left) : left;
         if (shown < Places) return shown;
@@ -94,7 +96,7 @@ public sealed class LavaAdvModel : HundredRace<LavaAdvModel, LavaAdvData>
 
     private protected override void MarkEnd(int step) => VanteoEventMark.LavaAdvEnd(step);
 
-    /// <summary>Here the rest begins with the fall.</summary>
+    /// <summary>Restarts the wait, so that it lasts from the loss and not from the start of the level.</summary>
     private protected override void GiveUp(int step)
     {
         if (SecondsLeft > 0) Data.FailEndTime = SecondsLeft;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>How many of a hundred racers cross the lava, with the weight of that outcome.</summary>
+/// <summary>A possible number of winners, with its weight in the random draw.</summary>
 public class LavaConfigDB
 {
     public int Id { get; set; }

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>Over the lava, from stone to stone.</summary>
+/// <summary>The page of the lava path, on which the racers leap from stone to stone.</summary>
 public sealed class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
 {
     static LavaAdvModel Model => LavaAdvModel.Instance;
 
-    /// <param name="call">What comes next.</param>
-    /// <param name="isEndShow">The round is over.</param>
+    /// <param name="call">Called when the page closes.</param>
+    /// <param name="isEndShow">Whether the round is over.</param>
     public static void OnShow(Action? call = null, bool isEndShow = false, bool isVisit = false) => Open<UILavaAdvView>(call, isEndShow, isVisit);
 
     [PictureScene("lava")]
@@ -15,7 +15,7 @@ public sealed class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
     [PictureScene("lava-start")]
     static void Starting(Host host) => RaceScenes.Show(host, Model, 1);
 
-    /// <summary>The first time the page explains itself.</summary>
+    /// <summary>Shows the player's first visit, on which the page explains itself.</summary>
     [PictureScene("event-introduction")]
     static void Introduction(Host host) => RaceScenes.Begin(host, Model, static () =>
     {
@@ -30,7 +30,7 @@ public sealed class UILavaAdvView() : RacePage(LavaAdvModel.Instance)
     static void Winning(Host host) => RaceScenes.Show(host, Model, 7);
 }
 
-/// <summary>All hundred have come.</summary>
+/// <summary>The page on which all hundred racers gather at the start.</summary>
 public sealed class UILavaJoinView() : RaceJoinPage(LavaAdvModel.Instance)
 {
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UILavaJoinView>(closed: () => UILavaAdvView.OnShow(call, isVisit: true));
@@ -39,7 +39,7 @@ public sealed class UILavaJoinView() : RaceJoinPage(LavaAdvModel.Instance)
     static void Picture(Host host) => RaceScenes.Begin(host, LavaAdvModel.Instance, static () => OnShow());
 }
 
-/// <summary>Invites to the race.</summary>
+/// <summary>The invitation to the race.</summary>
 public sealed class UILavaStartView() : RaceStartView(LavaAdvModel.Instance)
 {
     public static void OnShow(Action? action = null) => UIManager.Instance.Show<UILavaStartView>(closed: action);

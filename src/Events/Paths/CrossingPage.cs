@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A hundred racers on their way from stone to stone: the pot at its end, the stones ahead with their numbers, and whoever lives there and
-/// counts who is left. <see cref="See"/> moves the viewer along the way.
+/// The base of pages on which a hundred racers leap from stone to stone. It shows the numbered stones ahead, the pot at the end, and the
+/// event's character with the number of racers left. <see cref="See"/> moves the camera along the way.
 /// </summary>
 public abstract class CrossingPage : UIPage
 {
@@ -58,10 +58,10 @@ public abstract class CrossingPage : UIPage
 
     protected RaceLook Look => Race.Look;
 
-    /// <summary>The round is over; the page shows how it stood.</summary>
+    /// <summary>Whether the round is over. The page then shows the final state.</summary>
     protected bool IsEnd { get; set; }
 
-    /// <summary>Stones, then racers, what is in front of them, and words.</summary>
+    /// <summary>The layers of the page from back to front: stones, racers, things in front of the racers, and texts and buttons.</summary>
     protected RectNode Way { get; }
     protected RectNode Crowd { get; }
     protected RectNode Front { get; }
@@ -69,25 +69,25 @@ public abstract class CrossingPage : UIPage
 
     protected RectNode Pot => pot;
 
-    /// <summary>On the pot.</summary>
+    /// <summary>The number of coins on the pot.</summary>
     protected int Coins
     {
         set => coins.Text = I18N.Amount(value);
     }
 
-    /// <summary>Nobody stands in front of the number.</summary>
+    /// <summary>Whether the number of coins stands above the pot. Otherwise it stands on its front, where racers could hide it.</summary>
     protected bool HasCoinsAbove
     {
         set => coins.Offset = new(0, value ? 236 : -152);
     }
 
-    /// <summary>Of the hundred.</summary>
+    /// <summary>The number of racers left.</summary>
     protected int Left
     {
         set => left.Text = $"{value}/{RacePlan.Racers}";
     }
 
-    /// <summary>Lays the way anew as it is seen from a step. At the start one stands on the shore.</summary>
+    /// <summary>Rebuilds the way as seen from a step. At step 0 the viewer stands on the shore.</summary>
     protected void LayWay(int step)
     {
         Scenery.Landscape = step == 0 ? Look.Plan.Shore : Look.Plan.Landscape;
@@ -105,27 +105,27 @@ public abstract class CrossingPage : UIPage
 
     protected CrossingStone? StoneOf(int number) => stones.Find(stone => stone.Number == number);
 
-    /// <summary>From where one looks: from a step or from between two of them.</summary>
+    /// <summary>Moves the camera to a step, or to a point between two steps.</summary>
     protected void See(float step)
     {
         foreach (var stone in stones) stone.Put(stone.Number - step);
         var (top, size) = TopOf(Race.Steps, step);
-        // It would hide everything if it grew with its stone.
+        // The pot grows less than its stone. Otherwise it would hide everything when it is near.
         float large = 0.6f + size;
         (pot.Offset, pot.Scale) = (top + new Vector2(0, 136 * large), new(large));
     }
 
-    /// <summary>The middle of a stone's top as seen from a step, and how large things are there.</summary>
+    /// <summary>Returns the middle of a stone's top and the scale of things on it, as seen from a step.</summary>
     protected (Vector2 Top, float Size) TopOf(int stone, float from)
     {
         var foot = CrossingPlan.PlaceOf(stone, stone - from, stone == Race.Steps);
         return (foot + Look.Plan.Rise(foot.Y), Crossing.SizeAt(foot.Y));
     }
 
-    /// <param name="part">Of the way to the next step, from 0 to 1.</param>
+    /// <param name="part">The progress to the next step, from 0 to 1.</param>
     protected void Pass(float part) => passing.Show(part, Look.Plan.Landscape);
 
-    /// <summary>Whoever lives here jumps for joy, or hangs his head.</summary>
+    /// <summary>Animates the event's character. It jumps for joy, together with the watchers, or rocks sadly after a loss.</summary>
     protected void Answer(bool isGlad)
     {
         if (isGlad)
@@ -156,7 +156,7 @@ public abstract class CrossingPage : UIPage
     protected static PlayerLook LookOf(RaceFace face) => new(face.IconName ?? "1", face.IconFrame, 0, 0);
 }
 
-/// <summary>A stone of the way with its number on it. It comes nearer, and may go under.</summary>
+/// <summary>A numbered stone on the way. It moves toward the viewer and can sink.</summary>
 public sealed class CrossingStone : RectNode
 {
     readonly Image ring, stone;
@@ -179,25 +179,25 @@ public sealed class CrossingStone : RectNode
 
     public int Number { get; }
 
-    /// <summary>Racers stand on it, where its number was.</summary>
+    /// <summary>Whether racers stand on the stone, which hides its number.</summary>
     public bool IsTaken
     {
         set => number.Active = !value && !isGoal;
     }
 
-    /// <param name="ahead">Steps; below 0 it is behind.</param>
+    /// <param name="ahead">The distance from the viewer in steps; negative if the stone lies behind.</param>
     internal void Put(float ahead)
     {
         var place = CrossingPlan.PlaceOf(Number, ahead, isGoal);
         (Offset, Scale) = (place, new(Crossing.SizeAt(place.Y)));
-        // Those that are far away are lost in the haze.
+        // Stones in the distance fade into the haze.
         Alpha = isGoal ? 1 : Math.Clamp(CrossingPlan.InSight + 1 - ahead, 0, 1);
     }
 
-    /// <param name="depth">From 0 to 1.</param>
+    /// <param name="depth">How far the stone has sunk, from 0 to 1.</param>
     internal void Sink(float depth)
     {
-        // What it sinks into closes over all of it at once: an edge would be straight where the stone is round.
+        // The whole stone fades, because clipping it at the surface would leave a straight edge on a round stone.
         stone.Offset = new(0, -0.24f * depth * stone.Height);
         stone.Alpha = number.Alpha = ring.Alpha = Math.Clamp(1.3f * (1 - depth), 0, 1);
         stone.Angles = new(0, 0, 7 * MathF.Sin(depth * 3));

@@ -1,15 +1,15 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the player has yet to see of a race.</summary>
-/// <param name="From">The step from which it goes on.</param>
-/// <param name="To">Where the player is now; without news the same.</param>
-/// <param name="HasFallen">He has lost and is out.</param>
+/// <summary>What has happened in a race since the player last looked.</summary>
+/// <param name="From">The step from which the animation starts.</param>
+/// <param name="To">The player's current step. Without news it equals <paramref name="From"/>.</param>
+/// <param name="HasFallen">Whether the player has lost a level and is out of the race.</param>
 public readonly record struct RaceNews(int From, int To, bool HasFallen)
 {
     public bool IsStep => HasFallen || To > From;
 }
 
-/// <summary>A race as its pages see it.</summary>
+/// <summary>A race of a hundred players, as its pages see it.</summary>
 public interface IHundredRace
 {
     RaceLook Look { get; }
@@ -20,65 +20,70 @@ public interface IHundredRace
 
     int Pot { get; }
 
-    /// <summary>Until the player may join again after a loss.</summary>
+    /// <summary>Seconds until the player may join again after a loss; 0 without a wait.</summary>
     long WaitLeft { get; }
 
-    /// <summary>The player has lost so late that the round ends before he may join again.</summary>
+    /// <summary>Whether the wait after a loss lasts longer than the round.</summary>
     bool IsOutForGood { get; }
 
     /// <inheritdoc cref="LiveEvent{T, D}.RoundLeft"/>
     long RoundLeft { get; }
 
-    /// <summary>A level has brought something to see.</summary>
+    /// <summary>Whether the player has won or lost a level of the race and hasn't seen the result on the path.</summary>
     bool HasNews { get; }
 
-    /// <summary>Brings the player to the start, among 99 others.</summary>
+    /// <summary>Puts the player at the start, among 99 others. Returns false if the player can't join now.</summary>
     bool Join();
 
-    /// <summary>How many are left after so many steps.</summary>
-    /// <param name="isPastBoat">The boat that lies there has left with some of them.</param>
+    /// <summary>Returns how many racers are left after a number of steps.</summary>
+    /// <param name="isPastBoat">Whether the racers who left with the boat at this step are subtracted, too.</param>
     int LeftAt(int step, bool isPastBoat = false);
 
-    /// <summary>How many of them are shown.</summary>
+    /// <summary>Returns how many of the racers left are shown.</summary>
     int ShownAt(int step);
 
-    /// <summary>How many of those who are shown drop out with this step.</summary>
+    /// <summary>Returns how many of the shown racers drop out in this step.</summary>
     int FallersAt(int step);
 
-    /// <summary>What is new since the player has looked. Asked for once.</summary>
+    /// <summary>
+    /// Returns what has happened since the player last looked, and marks it as seen. A victory or an open choice comes again until
+    /// <see cref="SeeAll"/> is called.
+    /// </summary>
     RaceNews TakeNews();
 
-    /// <summary>What the player may take home instead of going on; empty where there is no choice.</summary>
+    /// <summary>
+    /// Returns the rewards that the player can take home at a step instead of going on. Empty if there is no such choice.
+    /// </summary>
     IReadOnlyList<PropsClass> ShareAt(int step);
 
-    /// <summary>The player takes it: the race is over for him.</summary>
+    /// <summary>Grants these rewards, which ends the race for the player.</summary>
     IReadOnlyList<RewardFlight> TakeShare();
 
-    /// <summary>The player has answered, or has seen that he has won.</summary>
+    /// <summary>Marks everything as seen, after the player has made a choice or has watched the victory.</summary>
     void SeeAll();
 
-    /// <summary>Shows the path as it is at the end of the round, which then is over for the player.</summary>
+    /// <summary>Shows the final state of the path, then ends the round for the player.</summary>
     void TellEnd(Action? next = null);
 
-    /// <summary>The list of steps that explains the path; null when the player has seen it.</summary>
+    /// <summary>The name of the tutorial that explains the path; null if the player has seen it.</summary>
     string? Lesson { get; }
     void LearnLesson();
 }
 
 /// <summary>
-/// A hundred racers, the player among them. Each level he wins is a step, a lost one puts him out and lets him wait; who makes the last
-/// step shares the pot with all who are left. A level that begins is booked as lost already, and only its win takes that back; so nobody
-/// saves a race by leaving. The pot is paid in the moment in which it is won, pages only tell of it.
+/// A race of a hundred players, of whom only one is real. Each won level is a step forward, and a lost level puts the player out of the
+/// race for a while. All racers who make the last step share the pot. Each level is saved as lost when it starts, and only a win reverts
+/// this, so quitting the game doesn't save the race. The pot is paid at the moment of the win; the pages only show it.
 /// </summary>
 public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallButton, ILevelFollower, ILevelSteps, IStake, ITesterCommands
     where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new()
 {
     const int Wait = 1800;
 
-    /// <summary>Steps to the pot, or on a long way to the first boat.</summary>
+    /// <summary>The number of steps to the pot or, on a long way, to the first boat.</summary>
     const int LeastSteps = 7;
 
-    /// <summary>The step on which the player stood when the present level began; below 0 it doesn't count.</summary>
+    /// <summary>The player's step when the current level started; -1 if the level doesn't count.</summary>
     int at = -1;
 
     bool hasMoved, hasFallen;
@@ -99,14 +104,14 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
 
-    /// <summary>Something else doesn't have the player's attention.</summary>
+    /// <summary>Whether the race may run now. It can take turns with another event.</summary>
     private protected virtual bool IsFree => true;
 
     public override bool IsShowIcon() => base.IsShowIcon() && IsFree && Data is { IsOpen: true, IsRewardGet: false };
 
     // Rounds
 
-    /// <summary>A new round, in which the player has yet to join.</summary>
+    /// <summary>Starts a new round, which the player has yet to join.</summary>
     public virtual void BeginRound()
     {
         (Data.IsOpen, Data.IsRacing, Data.IsCd, Data.IsRewardGet) = (true, false, false, false);
@@ -129,7 +134,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             if (!Data.IsCd) return 0;
             long waited = Data.WaitsFrom - SecondsLeft;
             if (waited is >= 0 and < Wait) return Wait - waited;
-            // Also when the round's end has moved.
+            // The wait is over, or the schedule has moved the end of the round.
             EndWait();
             return 0;
         }
@@ -169,12 +174,12 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         foreach (var face in Data.Faces) Renew(face, framed.Contains(face.soltNum));
     }
 
-    /// <summary>How many faces are kept, the player's last.</summary>
+    /// <summary>The number of racers whose pictures are saved. The last one is the player.</summary>
     private protected abstract int Places { get; }
 
     private protected abstract List<int> DrawDrops(Random random);
 
-    /// <summary>Nobody wears the player's picture: one finds oneself at a glance.</summary>
+    /// <summary>Draws a random picture for a racer. It never draws the player's own, so that players find themselves at a glance.</summary>
     static void Renew(RaceFace face, bool isFramed)
     {
         int icon = Host.Current.Random.Next(1, Utility.HeadIcons);
@@ -188,9 +193,12 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     private protected abstract void MarkEnd(int step);
 
-    // The field
+    // Racers left
 
-    /// <summary>How many groups drop out until so many steps are made; there may be others between them.</summary>
+    /// <summary>
+    /// Returns how many groups of racers have dropped out after a number of steps. There can be more groups than steps, because some racers
+    /// leave by boat.
+    /// </summary>
     private protected virtual int DropsUntil(int step) => step;
 
     public int LeftAt(int step, bool isPastBoat = false) =>
@@ -208,14 +216,14 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
     {
         (hasMoved, hasFallen, at) = (false, false, -1);
         if (!IsShowIcon() || !Data.IsRacing || Data.CurProcess >= Steps) return;
-        // An older version may have kept another plan.
+        // An older version of the game may have saved a plan of another length.
         if (Data.SubPlayer.Count != DropsUntil(Steps)) Draw();
         at = Data.CurProcess;
         (Data.IsRacing, Data.CurProcess, Data.LastProcess, Data.IsCd, Data.WaitsFrom) = (false, 0, at, true, SecondsLeft);
         SaveData();
     }
 
-    /// <summary>A level counts if it was begun in time.</summary>
+    /// <summary>Whether a level that started in time also counts if it is won after the end of the round.</summary>
     private protected virtual bool CountsLate => true;
 
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
@@ -239,10 +247,10 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     IEnumerable<Stake> IStake.AtStake() => IsAtStake ? [new(Look.Emblem, $"{at}/{Steps}")] : [];
 
-    /// <summary>The loss that the level's start has booked is certain.</summary>
+    /// <summary>Called when the player gives up the level, which makes the saved loss final.</summary>
     private protected virtual void GiveUp(int step) { }
 
-    /// <summary>Who has made the last step is paid at once.</summary>
+    /// <summary>Pays the player's share of the pot after the last step, once.</summary>
     private protected virtual void Win()
     {
         if (Data.IsRewardGet) return;
@@ -274,9 +282,9 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             return new(from, from, HasFallen: true);
         }
         int to = Data.CurProcess;
-        // Of several new steps only the last one is played.
+        // If there are several new steps, only the last one is animated.
         var news = new RaceNews(Math.Clamp(Data.LastProcess, to - 1, to), to, HasFallen: false);
-        // What asks for an answer, or has been won, comes again until it has been seen to the end.
+        // A choice or a victory is shown again until the player has dealt with it.
         if (to < Steps && (!news.IsStep || ShareAt(to).Count == 0)) SeeAll();
         return news;
     }
@@ -293,9 +301,9 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     public abstract void LearnLesson();
 
-    // Around levels and in the hall
+    // After levels and in the hall
 
-    /// <summary>Of several paths on which the player has moved only the first is shown.</summary>
+    /// <summary>Shows the path after a level. If the player has news in several races, only the first race is shown.</summary>
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
         bool isDue = moment == LevelMoment.Leaving && hasMoved || moment == LevelMoment.Lost && hasFallen;
@@ -306,7 +314,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
 
     protected abstract void Invite(Action? next = null);
 
-    /// <summary>Something waits on the path: a choice, or a victory that hasn't been celebrated.</summary>
+    /// <summary>Whether the player has to make a choice on the path or hasn't seen the victory yet.</summary>
     bool IsAwaited => Data.CurProcess > Data.LastProcess && (Data.CurProcess >= Steps || ShareAt(Data.CurProcess).Count > 0);
 
     HallButton IHallButton.HallButton => new(HallSide.Right, Look.ButtonPlace, Look.Emblem, () =>
@@ -353,7 +361,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         if (Data is { IsRacing: true, CurProcess: > 0 } || IsAwaited)
         {
             queue.push(next => TellEnd(next));
-            // Whoever comes every other day, as the glacier does, races on with his first level.
+            // The next round may already be running. It opens on the same visit, so that the player's next level counts in it.
             if (HasTime) Opened(queue);
         }
         else
@@ -361,7 +369,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
             bool hasRaced = Data is { IsRewardGet: false, Faces.Count: > 0 };
             if (Data.IsRacing) MarkEnd(0);
             EndRound();
-            // Who never joined isn't told that it is over.
+            // Players who never joined aren't told that the race is over.
             if (!HasTime && hasRaced) queue.push(next => UIEventEnd.OnShow(new(Look.TitleId, Look.Stage, Look.Emblem, "ID33816") { IsOpen = true }, next));
         }
     }
@@ -397,7 +405,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         new("End the wait", EndWait),
     ];
 
-    /// <summary>Who has never raced has nobody to be seen with.</summary>
+    /// <summary>Shows the path after a tester command, if the player has ever joined a race.</summary>
     void ShowTested()
     {
         if (Data.Faces.Count > 0) ShowPath();

@@ -4,16 +4,16 @@ namespace Tumbletray.Game;
 
 public enum Leap { Stands, Cheers, Flies, Falls }
 
-/// <summary>What leapers wear in a place: boots, gloves and hats of several colours, by the names of their portraits.</summary>
+/// <summary>What the racers of an event wear: boots, gloves and hats in several colours, by the names of their portraits.</summary>
 public sealed record LeapWear(string Boot, string Hand, string[] Hats);
 
 /// <summary>
-/// A racer on a <see cref="Crossing"/>: his picture on feet of its own, with hands to wave and a hat against what he may fall into.
-/// Its offset is where he stands; who is further away comes first among its neighbours.
+/// A racer on a <see cref="Crossing"/>: a player's picture with feet, hands and a hat. Its offset is the position of the feet. Among
+/// siblings, racers further away must come first.
 /// </summary>
 public sealed class Leaper : RectNode
 {
-    /// <summary>Pictures are so wide; an image may show them in another size.</summary>
+    /// <summary>The width at which pictures are drawn, in UI units. Images may scale them.</summary>
     const float PictureSize = 180;
 
     static readonly Colour shade = new(0.1f, 0.03f, 0.2f, 0.75f);
@@ -25,8 +25,8 @@ public sealed class Leaper : RectNode
     readonly Image? whole;
     readonly float size;
 
-    /// <param name="number">Which of the hats.</param>
-    /// <param name="size">Of his picture.</param>
+    /// <param name="number">Selects the colour of the hat.</param>
+    /// <param name="size">The width of the racer's picture in UI units.</param>
     public Leaper(PlayerLook look, LeapWear wear, int number, float size, Leap leap = Leap.Stands, bool isOwn = false)
     {
         this.size = size;
@@ -54,10 +54,11 @@ public sealed class Leaper : RectNode
             },
         ];
         Pose = leap;
-        // Many stand side by side: as soon as there is one picture of each, that takes the place of its parts.
+        // Many racers are on screen at once. To save drawing time, a single combined image replaces the racer's picture and hat as soon as
+        // it has been drawn.
         if (look is { Frame: 0 or 1, Badge: 0 } && int.TryParse(look.Icon, out int icon))
         {
-            // The player is marked by the last frame, unless he wears one.
+            // The last frame marks the player, unless the player wears another one.
             int frame = look.Frame == 0 && isOwn ? 3 : look.Frame;
             body.Add(whole = new Image(PictureOf(hat, icon, frame))
             {
@@ -98,7 +99,7 @@ public sealed class Leaper : RectNode
         }
     }
 
-    /// <summary>Somebody in the crowd, as parts of a <see cref="Collage"/>.</summary>
+    /// <summary>Returns the images of a racer in the crowd, for use in a <see cref="Collage"/>.</summary>
     internal static IEnumerable<Image> Parts(LeapWear wear, int icon, int frame, int number, Vector2 at, float size)
     {
         bool isUp = number % 7 < 3;
@@ -117,17 +118,16 @@ public sealed class Leaper : RectNode
 
     void Put(Image part, float x, float y, float turn) => (part.Offset, part.Angles) = (new Vector2(x, y) * size, new(0, 0, turn));
 
-    /// <param name="up">Above the ground.</param>
-    /// <param name="lean">In degrees, against the clock.</param>
-    /// <param name="stretch">Above 1 he makes himself long, below it he crouches.</param>
+    /// <param name="up">The height above the ground in UI units.</param>
+    /// <param name="lean">The tilt in degrees, counterclockwise.</param>
+    /// <param name="stretch">Above 1 the racer stretches, below 1 the racer crouches.</param>
     public void Move(float up, float lean = 0, float stretch = 1)
     {
         (body.Offset, body.Angles, body.Scale) = (new(0, up), new(0, 0, lean), new(1 / MathF.Sqrt(stretch), stretch, 1));
         shadow.Alpha = Math.Clamp(1 - up / (2.4f * size), 0, 1);
     }
 
-    /// <summary>He goes under.</summary>
-    /// <param name="depth">From 0 to 1.</param>
+    /// <param name="depth">How far the racer has sunk, from 0 to 1.</param>
     public void Sink(float depth)
     {
         body.Offset = new(0, -depth * size);

@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>While the viewer goes on, the landscape around him passes by: it comes nearer and gives way to the next.</summary>
-/// <param name="vanishing">Where on the screen all lines meet.</param>
+/// <summary>A landscape that moves past the viewer: the old one grows and fades, and the next one appears behind it.</summary>
+/// <param name="vanishing">The vanishing point on the screen.</param>
 public sealed class PassingBy(Scenery scenery, Vector2 vanishing) : Image
 {
     const float Closer = 0.3f;
 
-    /// <param name="part">Of the way, from 0 to 1.</param>
-    /// <param name="next">What is seen there.</param>
+    /// <param name="part">The progress, from 0 to 1.</param>
+    /// <param name="next">The landscape at the destination.</param>
     public void Show(float part, Sprite next)
     {
         if (part <= 0) return;

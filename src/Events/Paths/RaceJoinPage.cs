@@ -2,12 +2,14 @@ using System.Collections.Concurrent;
 
 namespace Tumbletray.Game;
 
-/// <summary>All hundred gather on the shore, and the way lies before them.</summary>
+/// <summary>The page on which all hundred racers gather on the shore before the start.</summary>
 public abstract class RaceJoinPage : CrossingPage
 {
     const float Arrival = 1.5f, Farthest = -160, Nearest = -705;
 
-    /// <summary>Racers stand in rows. Those of the last two, and the player, are somebody; the others are pictures of a crowd.</summary>
+    /// <summary>
+    /// The racers stand in rows. In the two front rows each racer is a node of its own; each row behind them is a single picture.
+    /// </summary>
     const int Rows = 10, InARow = 10, Alive = 2;
 
     static readonly ConcurrentDictionary<(string, int), Sprite> crowds = [];
@@ -28,7 +30,7 @@ public abstract class RaceJoinPage : CrossingPage
 
     static Vector2 PlaceOf(int row, int column)
     {
-        // Each row looks through the gaps of the one before it.
+        // Every other row is shifted by half a place, so that its racers are visible through the gaps.
         float place = column - 4.5f + (row & 1) * 0.5f - 0.25f;
         return new(place * 108 * MathF.Sqrt(Crossing.SizeAt(HeightOf(row))), (row * InARow + column) * 29 % 17);
     }

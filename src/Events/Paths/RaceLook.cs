@@ -1,10 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>
-/// What a race looks and sounds like: who lives there and counts, what one falls into, what racers wear and what the pot holds.
-/// </summary>
-/// <param name="Place">Its name in <see cref="Moods"/>; <paramref name="Stage"/> is the little land of its pop-ups.</param>
-/// <param name="Emblem">Who lives there.</param>
+/// <summary>The theme of a race: its scenery, characters, clothes, texts and sounds.</summary>
+/// <param name="Place">The name of the scenery in <see cref="Moods"/>. <paramref name="Stage"/> is the name of the stage in
+/// pop-ups.</param>
+/// <param name="Emblem">The character that stands for the race on its pages and buttons.</param>
 public sealed record RaceLook(string Place, string Stage, Colour Colour, string TitleId, string Emblem, int ButtonPlace)
 {
     public required CrossingPlan Plan { get; init; }
@@ -14,13 +13,13 @@ public sealed record RaceLook(string Place, string Stage, Colour Colour, string 
     public required string Board { get; init; }
     public required string Pot { get; init; }
 
-    /// <summary>Who cheers along the way, and where their feet are.</summary>
+    /// <summary>The spectators beside the way, and where their feet stand.</summary>
     public IReadOnlyList<(string Thing, Vector2 Place)> Watchers { get; init; } = [];
 
-    /// <summary>Letters that lie on stones.</summary>
+    /// <summary>The outline colour of the numbers on stones.</summary>
     public required Colour Dark { get; init; }
 
-    // What is said
+    // Texts
     public required string Invites { get; init; }
     public required string Waits { get; init; }
     public required string Joins { get; init; }
@@ -29,7 +28,7 @@ public sealed record RaceLook(string Place, string Stage, Colour Colour, string 
     public required string Fell { get; init; }
     public required (string Thing, string TextId)[] Rules { get; init; }
 
-    // What is heard
+    // Sounds
     public required Func<int, int, string> Hops { get; init; }
     public required string Sinks { get; init; }
     public required string Drowns { get; init; }
@@ -56,7 +55,7 @@ public sealed record RaceLook(string Place, string Stage, Colour Colour, string 
         Sinks = "glacier5_icedown", Drowns = "glacier4_pwater",
     };
 
-    /// <summary>On a floe beside the way.</summary>
+    /// <summary>Returns the portrait and the position of a penguin on an ice floe beside the way.</summary>
     static (string, Vector2) Penguin(int floe, string wool)
     {
         var (x, y, _) = GlacierCrossing.Stands[floe];

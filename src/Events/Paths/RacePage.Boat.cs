@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>On a long way there are boats: take the share that lies in it and sail home, or go on.</summary>
+/// <summary>The boats on a long way. Players can take the reward in a boat and sail home, or go on.</summary>
 public abstract partial class RacePage
 {
     RectNode? ferry;
 
-    /// <summary>A boat has come: the player may take his share home, or go on.</summary>
+    /// <summary>Shows a boat with its reward. The player can take the reward home or go on.</summary>
     void Offer(IReadOnlyList<PropsClass> share)
     {
         act = Act.Offers;
@@ -37,13 +37,13 @@ public abstract partial class RacePage
         });
         ferry.OffsetToX(300, 0.7f, Ease.OutQuad).From(1000);
         SoundManager.Instance.PlaySound("glacier6_boat.mp3");
-        // When the round is over there is no way on.
+        // After the end of the round, the player can only take the reward.
         if (IsEnd) return;
         Words.Add(new TextButton(Skins.BlueButton, Lettering.OnBlue, "ID11", SailHome) { Offset = new(-262, 146), Size = new(400, 160) });
         next.Offset = new(220, 150);
     }
 
-    /// <summary>The share is the player's; then the boat takes him home.</summary>
+    /// <summary>Grants the reward, then lets the boat leave with the player.</summary>
     internal void SailHome()
     {
         if (act != Act.Offers) return;
@@ -56,7 +56,7 @@ public abstract partial class RacePage
         });
     }
 
-    /// <summary>The player goes on; others have had enough.</summary>
+    /// <summary>Lets the boat leave with some other racers, while the player stays in the race.</summary>
     void LetSail()
     {
         int step = news.To, before = Race.LeftAt(step), after = Race.LeftAt(step, isPastBoat: true);
@@ -88,8 +88,8 @@ public abstract partial class RacePage
         });
     }
 
-    /// <summary>He hops from the stone into the boat.</summary>
-    /// <param name="jump">From 0 to 1.</param>
+    /// <summary>Lets a racer hop from the stone into the boat.</summary>
+    /// <param name="jump">The progress of the jump, from 0 to 1.</param>
     void Board(Racer racer, float jump)
     {
         var (top, near) = TopOf(news.To, camera);

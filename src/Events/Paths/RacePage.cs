@@ -1,15 +1,17 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The path of a race. What has happened since the player looked plays before his eyes: he leaps first, the others after him, some go
-/// under, and the way goes on. All of it is a function of time, so a touch can hurry it. What is paid and saved doesn't wait for it.
+/// The page of a race. It plays what has happened since the player last looked: the player leaps first, the others follow, some sink, and
+/// the camera moves on. The animation is a function of time, so a tap can speed it up. Saving and paying don't depend on it.
 /// </summary>
 public abstract partial class RacePage : CrossingPage
 {
-    /// <summary>First the page plays what is new. Then it rests, celebrates the last step, or has a boat to offer, which sails.</summary>
+    /// <summary>
+    /// The phases of the page. First it plays the news. Then it rests, celebrates a victory or offers a boat, which finally sails.
+    /// </summary>
     enum Act { Plays, Rests, Celebrates, Offers, Sails }
 
-    // Seconds of a step
+    // The timing of a step, in seconds
     const float Pause = 0.3f, FirstHop = 0.05f, NextHops = 0.6f, Gap = 0.05f, Sinks = 2, Sinking = 0.8f, GoesOn = 2.7f, Going = 0.7f;
 
     const float Hurry = 7;
@@ -28,7 +30,7 @@ public abstract partial class RacePage : CrossingPage
     bool isVisit;
     UIActivityGuideView? lesson;
 
-    /// <summary>What is to happen at which moment of the step.</summary>
+    /// <summary>Actions, and the time in the step at which each one is due.</summary>
     readonly List<(float At, Action What)> due = [];
 
     protected RacePage(IHundredRace race) : base(race) => Over.Children =
@@ -58,10 +60,10 @@ public abstract partial class RacePage : CrossingPage
 
     RectNode Words { get; }
 
-    /// <summary>The step has been played.</summary>
+    /// <summary>Whether the step has been played to its end.</summary>
     bool IsOver => act != Act.Plays;
 
-    /// <param name="isVisit">The player has come by himself, and may play from here.</param>
+    /// <param name="isVisit">Whether the player has opened the page to go on from here. It then has a button for the next level.</param>
     protected static void Open<T>(Action? next, bool isEnd, bool isVisit) where T : RacePage, new() =>
         UIManager.Instance.Show<T>(page => (page.IsEnd, page.isVisit) = (isEnd, isVisit), next);
 
@@ -73,7 +75,7 @@ public abstract partial class RacePage : CrossingPage
         lesson?.Destroy();
         lesson = null;
         LayWay(news.From);
-        // On the last stone they all stand before the pot.
+        // On the last stone, the racers stand in front of the pot.
         HasCoinsAbove = news.From + 1 >= Race.Steps;
         Title.GetBelow<TextI18N>().First().SetKeyId(Look.TitleId);
         if (StoneOf(news.From) is { } stone) stone.IsTaken = true;
@@ -105,26 +107,26 @@ public abstract partial class RacePage : CrossingPage
     /// <summary>Shows the rewards in the next boat.</summary>
     void ShowShare() => RewardTipsShow.OnShow(boat, Race.ShareAt(harbour));
 
-    /// <summary>Nothing has happened: once the lesson is over, the page says how to go on.</summary>
+    /// <summary>Shows at once how to go on if there is no step to play. Called after the tutorial, if there is one.</summary>
     void Rest()
     {
         if (!news.IsStep) End();
     }
 
-    // Who does what
+    // Planning a step
 
-    /// <summary>All stand where the last step has led them; the player in front.</summary>
+    /// <summary>Places the racers where the last step left them, with the player in front, and decides who drops out now.</summary>
     void Gather()
     {
         int to = news.From + 1, shown = Race.ShownAt(news.From) - 1;
         int others = news.IsStep ? Race.ShownAt(Math.Min(to, Race.Steps)) - 1 : shown;
-        // There can't fall more than stand here.
+        // No more racers can drop out than are shown.
         int fallers = news.IsStep ? Math.Clamp(Race.FallersAt(to) - (news.HasFallen ? 1 : 0), 0, shown) : 0;
         int stay = shown - fallers;
         var faces = Race.Record.Faces;
         var random = Host.Current.LooksRandom;
         int[] falling = [.. Enumerable.Range(0, shown).OrderBy(_ => random.Next()).Take(fallers)];
-        // Newcomers take the places of some who have fallen.
+        // Other racers arrive to take the places of some who drop out.
         int arriving = news.IsStep ? Math.Clamp(others - stay, 0, faces.Count - 1 - shown) : 0;
         Vector2[] here = SpotsFor(shown, isGoal: news.From == Race.Steps), there = SpotsFor(stay + arriving, isGoal: to >= Race.Steps);
         racers.Clear();
@@ -148,7 +150,7 @@ public abstract partial class RacePage : CrossingPage
         Crowd.Children = [.. racers.Select(static racer => racer.Body)];
     }
 
-    /// <summary>Rows on a stone from the back to the front; the last place is free for the player.</summary>
+    /// <summary>Returns places on a stone in rows, from the back to the front. The space in front of them is for the player.</summary>
     static Vector2[] SpotsFor(int count, bool isGoal)
     {
         int rows = count > 9 ? 3 : count > 4 ? 2 : 1, done = 0;
@@ -213,15 +215,16 @@ public abstract partial class RacePage : CrossingPage
             .Append(splash.ScaleTo(new Vector3(size * 1.1f, 0, 1), 0.6f, Ease.InQuad)).Then(() => splash.Active = false);
     }
 
-    // How it looks at a moment
+    // Animation
 
-    /// <summary>Nobody leaps before the page can be seen.</summary>
+    /// <summary>Plays the animation, which starts when the page becomes visible.</summary>
     protected override void OnUpdate()
     {
         if (Host.Current.Arrivals.Holds(this)) return;
         if (time < 60) time += Host.Current.Clock.Delta * speed;
         Show();
-        // When the round ends, nobody is sent to a level that doesn't count any more, and no boat leaves without its passenger.
+        // If the round ends while the page is open, show its end. Otherwise the player could start a level that doesn't count, or miss the
+        // reward in the boat.
         if (IsAcitive() && !IsEnd && (act == Act.Offers || isVisit && act == Act.Rests) && Race.RoundLeft < 1) Race.TellEnd();
     }
 
@@ -242,12 +245,12 @@ public abstract partial class RacePage : CrossingPage
             See(camera);
             if (goesOn) Pass(gone);
         }
-        // The stone that they have left goes under with those who were too slow.
+        // The stone behind the racers sinks, together with those who drop out.
         float sunk = news is { IsStep: true, From: > 0 } ? Math.Clamp((time - Sinks) / Sinking, 0, 1) : 0;
         if (sunk > 0 && (news.HasFallen || racers.Exists(static racer => racer.Falls) || goesOn)) StoneOf(news.From)?.Sink(sunk);
         foreach (var racer in racers) Show(racer, sunk);
         if (IsOver || !news.IsStep) return;
-        // What happens on the new stone waits until one is there; nobody else is held up.
+        // A victory or a boat has to wait until the camera has reached the new stone. Without them, the player can go on earlier.
         bool waits = Race.Record.CurProcess >= Race.Steps || Race.ShareAt(news.To).Count > 0;
         if (time > (goesOn ? GoesOn + (waits ? Going : 0) : Sinks + 1)) End();
     }
@@ -274,7 +277,7 @@ public abstract partial class RacePage : CrossingPage
             }
             else
             {
-                // He bends his knees before he leaps, and now and then hops where he stands.
+                // Racers crouch before a leap, and now and then hop on the spot.
                 float ready = news.IsStep && since > -0.16f ? (since + 0.16f) / 0.16f : 0;
                 body.Pose = Leap.Stands;
                 body.Move(Idle(racer), 0, 1 - 0.2f * ready);
@@ -298,7 +301,7 @@ public abstract partial class RacePage : CrossingPage
         else Land(racer, since - Racer.Flight);
     }
 
-    /// <summary>He lands with all his weight, and hops for joy until the page rests.</summary>
+    /// <summary>Animates a landing, followed by hops of joy until the page rests.</summary>
     void Land(Racer racer, float landed)
     {
         float up = landed <= 0.3f ? 0
@@ -315,7 +318,7 @@ public abstract partial class RacePage : CrossingPage
         return phase is > 0 and < 0.12f ? 34 * MathF.Sin(phase / 0.12f * MathF.PI) : 0;
     }
 
-    // What then
+    // After the step
 
     void End()
     {
@@ -356,7 +359,7 @@ public abstract partial class RacePage : CrossingPage
         bubble.ScaleTo(1, 0.25f, Ease.OutBack).From(0.3f);
     }
 
-    /// <summary>All who are left share the pot.</summary>
+    /// <summary>Celebrates the victory and shows the player's share of the pot.</summary>
     void Celebrate()
     {
         int winners = Race.LeftAt(Race.Steps), share = RacePlan.ShareOf(Race.Pot, Race.Record.SubPlayer);
@@ -385,7 +388,7 @@ public abstract partial class RacePage : CrossingPage
         else OnCloseClick();
     }
 
-    /// <summary>In the middle of a step it ends first.</summary>
+    /// <summary>Closes the page. While a step is playing, only speeds it up instead.</summary>
     public override void OnCloseClick()
     {
         if (act == Act.Offers && IsEnd) SailHome();
@@ -407,13 +410,13 @@ public abstract partial class RacePage : CrossingPage
 
         public int Number => number;
 
-        /// <summary>Where he stands, and where he will, from the middles of the stones.</summary>
+        /// <summary>Where the racer stands before and after the step, relative to the middle of the stone.</summary>
         public Vector2 From => from;
         public Vector2 To { get; set; }
 
         public float Begins { get; set; }
 
-        /// <summary>When he hops into the boat, and where he sits in it.</summary>
+        /// <summary>When the racer hops into the boat, null for never, and the seat in it.</summary>
         public float? Boards { get; set; }
         public Vector2 Seat { get; set; }
 

@@ -1,14 +1,15 @@
 namespace Tumbletray.Game;
 
-/// <summary>Who drops out of a race of a hundred, and when. It is drawn when the player joins, as so many racers for each step.</summary>
+/// <summary>The plan of a race: how many of the hundred racers drop out at each step. It is drawn when the player joins.</summary>
 public static class RacePlan
 {
     public const int Racers = 100;
 
     /// <summary>
-    /// For seven steps: nearly half of those who drop out do so in the first two, a third in the next two. Each pair is parted by chance.
+    /// Creates a plan for seven steps. Of all racers who drop out, 45 percent do so in the first two steps and 30 percent in the next two.
     /// </summary>
-    /// <param name="first">How many in a hundred of them go at the first step, <paramref name="third"/> at the third and so on.</param>
+    /// <param name="first">The percentage of them that drops out at the first step, <paramref name="third"/> at the third and so
+    /// on.</param>
     public static List<int> OfSeven(int winners, int first, int third, int fifth, int sixth)
     {
         const int firstTwo = 45, nextTwo = 30;
@@ -17,12 +18,12 @@ public static class RacePlan
         return [.. drops, losers - drops.Sum()];
     }
 
-    /// <summary>Somebody always arrives: the player.</summary>
+    /// <summary>Returns how many racers drop out in total. At least one racer, the player, reaches the goal.</summary>
     public static int LosersOf(int winners) => Racers - Math.Clamp(winners, 1, Racers);
 
-    /// <summary>How many are still there after so many steps, the player among them.</summary>
+    /// <summary>Returns how many racers are left after a number of steps, including the player.</summary>
     public static int LeftAfter(IEnumerable<int> drops, int steps) => Racers - drops.Take(steps).Sum();
 
-    /// <summary>All who arrive share the pot.</summary>
+    /// <summary>Returns the share of the pot for each racer who reaches the goal.</summary>
     public static int ShareOf(int pot, IReadOnlyCollection<int> drops) => pot / Math.Max(LeftAfter(drops, drops.Count), 1);
 }

@@ -8,33 +8,38 @@ public class RaceFace
     public int IconFrame { get; set; }
 }
 
-/// <summary>What the records of both races hold, though some of it under other names. Implement it explicitly: public members are saved.</summary>
+/// <summary>
+/// The state that the records of both races share. Where a record uses another name, implement the member explicitly: public members would
+/// be saved twice.
+/// </summary>
 public interface IRaceRecord
 {
-    /// <summary>The player knows the present round.</summary>
+    /// <summary>Whether the player knows the current round.</summary>
     bool IsMet { get; set; }
 
-    /// <summary>A round runs for the player.</summary>
+    /// <summary>Whether the player has a running round.</summary>
     bool IsOpen { get; set; }
 
-    /// <summary>The player is among the racers; never while a level is played that counts.</summary>
+    /// <summary>
+    /// Whether the player is in the race. False during a level that counts, because that is saved as lost until it is won.
+    /// </summary>
     bool IsRacing { get; set; }
 
-    /// <summary>Steps that the player has made, and those that he has seen.</summary>
+    /// <summary>The steps that the player has made and, below, those that the player has seen.</summary>
     int CurProcess { get; set; }
     int LastProcess { get; set; }
 
-    /// <summary>The player has lost and waits, since the round had so many seconds left.</summary>
+    /// <summary>Whether the player has to wait after a loss and, below, the seconds that the round had left when the wait began.</summary>
     bool IsCd { get; set; }
     long WaitsFrom { get; set; }
 
-    /// <summary>The prize has been paid: no more races in this round.</summary>
+    /// <summary>Whether the prize has been paid. The player can't race again in this round.</summary>
     bool IsRewardGet { get; set; }
 
-    /// <summary>How many of the hundred each step costs.</summary>
+    /// <summary>The number of racers who drop out at each step.</summary>
     List<int> SubPlayer { get; set; }
 
-    /// <summary>Some of the racers, for the eye. How many there really are, the plan says.</summary>
+    /// <summary>The pictures of some racers, for display only. How many racers are left follows from <see cref="SubPlayer"/>.</summary>
     IReadOnlyList<RaceFace> Faces { get; }
 
     void MakeFaces(int count);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Races for picture scenes.</summary>
+/// <summary>Sample races for picture scenes.</summary>
 static class RaceScenes
 {
     public static void Begin<T, D>(Host host, HundredRace<T, D> race, Action then)
@@ -12,7 +12,7 @@ static class RaceScenes
             then();
         });
 
-    /// <summary>The player has just won, or lost, the level of this step.</summary>
+    /// <summary>Shows the path right after the player has won or lost the level of a step.</summary>
     public static void Show<T, D>(Host host, HundredRace<T, D> race, int step, bool isLost = false, Action? prepare = null)
         where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new() =>
         Begin(host, race, () =>

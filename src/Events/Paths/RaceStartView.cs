@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Invites to a race: the pot, and who lives on the way to it. After a loss it says how long to rest, or that it was the last one.</summary>
+/// <summary>
+/// The invitation to a race, with the pot and the event's character. After a loss it shows how long the player has to wait, or that the
+/// race is over.
+/// </summary>
 public abstract class RaceStartView : UIEventStart
 {
     const float Land = 590;
@@ -29,7 +32,7 @@ public abstract class RaceStartView : UIEventStart
 
     protected override long SecondsLeft => race.IsOutForGood ? 0 : race.RoundLeft;
 
-    /// <summary>All hundred gather, then the path is seen.</summary>
+    /// <summary>Shows the gathering of all racers, then the path.</summary>
     private protected abstract void ShowField(Action next);
 
     protected override void Refresh()

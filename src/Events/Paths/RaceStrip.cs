@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A race in small, before a level: the next seven steps with the player on his, or a button to join.</summary>
+/// <summary>A race on the panel before a level: the next seven steps with the player on them, or a button to join.</summary>
 sealed class RaceStrip : RectNode
 {
     const int Steps = 7;
@@ -41,7 +41,9 @@ sealed class RaceStrip : RectNode
         if (isRacing && way.Children.Count == 0) way.Children = [.. Way()];
     }
 
-    /// <summary>Long ways are seen in parts; each part begins where the last one ended.</summary>
+    /// <summary>
+    /// Returns the nodes of the current section. A long way is shown in sections of seven steps, and each starts where the last one ended.
+    /// </summary>
     IEnumerable<RectNode> Way()
     {
         int step = race.Record.CurProcess, first = Math.Min(step, race.Steps - 1) / Steps * Steps;

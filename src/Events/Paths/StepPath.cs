@@ -1,10 +1,11 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A way of many steps with prizes on some of them, seen from the step on which somebody stands: the next prize is large, later ones are
-/// smaller, and the goal is never out of sight. Put it into a page whose scenery it may change.
+/// A path of many steps with rewards on some of them, seen from the step on which a character stands. The next reward is large, later ones
+/// are smaller, and the goal is always in sight. The path also changes the landscape of its page.
 /// <code>path.Stand(3);  path.Walk(3, 5, arrived: () => …)</code>
-/// To a lower step it goes by falling to the ground. Where it is, is a function of time; <see cref="Hurry"/> lets that run faster.
+/// To reach a lower step, the character falls to the ground first. The animation is a function of time, and <see cref="Hurry"/> speeds it
+/// up.
 /// </summary>
 public sealed class StepPath : RectNode
 {
@@ -24,8 +25,9 @@ public sealed class StepPath : RectNode
     bool isFalling, isWalking, isTouring;
     Action? arrived;
 
-    /// <param name="hero">Whoever walks, with his feet at the lower edge; so high is he right in front.</param>
-    /// <param name="goal">What waits at the end; it comes nearer in the last steps.</param>
+    /// <param name="hero">The picture of the character that walks, with its feet at the lower edge. <paramref name="high"/> is its height
+    /// in UI units on the current step.</param>
+    /// <param name="goal">What waits at the end of the way. It comes nearer in the last steps.</param>
     public StepPath(TrailPlan plan, Scenery scenery, Sprite hero, float high, RectNode? goal = null)
     {
         (this.plan, this.scenery, this.goal) = (plan, scenery, goal);
@@ -45,16 +47,16 @@ public sealed class StepPath : RectNode
         if (goal is not null) ground.Add(goal);
     }
 
-    /// <summary>How many steps there are.</summary>
+    /// <summary>The number of the last step.</summary>
     public int Last { get; set; }
 
-    /// <summary>What lies on a step; nothing where it has been taken.</summary>
+    /// <summary>Returns the rewards on a step; empty if there are none or they have been taken.</summary>
     public Func<int, IReadOnlyList<PropsClass>> PrizeOf { get; init; } = static _ => [];
 
-    /// <summary>Its prize was won before.</summary>
+    /// <summary>Returns whether the rewards on a step have been taken.</summary>
     public Func<int, bool> IsTaken { get; init; } = static _ => false;
 
-    /// <summary>A touch on a prize. As a rule it shows what there is.</summary>
+    /// <summary>Called when the player taps the rewards on a step. Without it, a tooltip shows them.</summary>
     public Action<int, RectNode>? Touched { get; init; }
 
     public Func<int, string> NameOf { get; init; } = static step => $"{step}";
@@ -74,13 +76,15 @@ public sealed class StepPath : RectNode
         Put(step, step);
     }
 
-    /// <summary>He is about to go there: the page isn't seen before it can show that place, too.</summary>
+    /// <summary>Loads the landscape of a step that the character will reach, so that the page appears only when it is ready.</summary>
     public void Expect(int step) => (passing.Sprite, passing.Alpha, passing.Active) = (LandscapeAt(step), 0.01f, true);
 
     Sprite LandscapeAt(int step) => step == 0 ? plan.Start : step >= Last && plan.End is { } end ? end : plan.Way;
 
-    /// <summary>From step to step, or down to the ground and from there on.</summary>
-    /// <param name="arrived">Called once, when he stands again.</param>
+    /// <summary>
+    /// Animates the character from one step to another. To reach a lower step, it falls to the ground and walks up from there.
+    /// </summary>
+    /// <param name="arrived">Called once, when the character has arrived.</param>
     public void Walk(int from, int to, Action arrived)
     {
         Stand(from);
@@ -91,7 +95,7 @@ public sealed class StepPath : RectNode
         if (!IsMoving) Arrive();
     }
 
-    /// <summary>Shows the whole way, from the goal down to the ground where it begins.</summary>
+    /// <summary>Shows the whole way, from the goal back to the start.</summary>
     public void Tour(Action arrived)
     {
         Stand(0);
@@ -126,7 +130,7 @@ public sealed class StepPath : RectNode
         next?.Invoke();
     }
 
-    /// <summary>The way is shown to nobody before it can be seen.</summary>
+    /// <summary>Plays the animation, which starts when the page becomes visible.</summary>
     protected override void OnUpdate()
     {
         if (Host.Current.Arrivals.Holds(this)) return;
@@ -137,7 +141,7 @@ public sealed class StepPath : RectNode
         else Breathe(MathF.Sin(time * 2.4f) * 0.012f);
     }
 
-    // Up
+    // Walking up
 
     void Climb()
     {
@@ -156,7 +160,7 @@ public sealed class StepPath : RectNode
         }
         else
         {
-            // He bends his knees, and lands with all his weight.
+            // The character crouches before the first hop and lands with its full weight.
             float landed = time - Ready - hops * hop;
             body.Offset = default;
             Breathe(way <= 0 ? -0.16f * time / Ready : -0.24f * MathF.Exp(-7 * landed) * MathF.Cos(18 * landed));
@@ -168,7 +172,7 @@ public sealed class StepPath : RectNode
 
     void Breathe(float longer) => body.Scale = new(1 - longer * 0.6f, 1 + longer, 1);
 
-    // Down: it twirls like the seeds of a maple
+    // Falling, with the spin of a maple seed
 
     void Fall()
     {
@@ -189,7 +193,7 @@ public sealed class StepPath : RectNode
         }
         if (from > 0)
         {
-            // Meanwhile the viewer has come down.
+            // The camera moves down to the ground while the character is out of sight.
             from = 0;
             passing.Show(0.01f, plan.Start);
             See(0);
@@ -208,9 +212,9 @@ public sealed class StepPath : RectNode
         if (!isWalking) Arrive();
     }
 
-    // What is seen from where
+    // Steps and camera
 
-    /// <summary>From a step, or from between two of them.</summary>
+    /// <summary>Moves the camera to a step, or to a point between two steps.</summary>
     void See(float camera)
     {
         for (int step = Math.Max((int)camera, 1); step <= Math.Min((int)camera + InSight + 1, Last); step++)
@@ -230,7 +234,7 @@ public sealed class StepPath : RectNode
         (goal.Offset, goal.Scale) = (Vector2.Lerp(plan.Goal, plan.Top, near), new(1 + 0.3f * near));
     }
 
-    /// <summary>Farther ones lie behind nearer ones.</summary>
+    /// <summary>Adds a step behind all nearer ones.</summary>
     void Lay(int number)
     {
         var step = new Step(this, number);
@@ -239,7 +243,7 @@ public sealed class StepPath : RectNode
         foreach (var nearer in steps.Where(one => one.Number < number).OrderByDescending(static one => one.Number)) nearer.MoveToFront();
     }
 
-    /// <summary>Where the hero is: on a step or between two of them.</summary>
+    /// <summary>Places the character on a step or between two steps.</summary>
     void Put(float at, float camera)
     {
         int step = (int)at;
@@ -251,7 +255,7 @@ public sealed class StepPath : RectNode
 
     Vector2 PlaceOf(int step, float camera) => step > 0 ? plan.SpotOf(step - camera) : plan.Ground - new Vector2(0, 900 * camera);
 
-    /// <summary>What is on a step has been taken, or is new.</summary>
+    /// <summary>Updates the rewards on all visible steps.</summary>
     public void Renew()
     {
         foreach (var step in steps) step.ShowPrize();
@@ -291,7 +295,7 @@ public sealed class StepPath : RectNode
             var rewards = path.PrizeOf(Number);
             tick.Active = rewards.Count == 0 && path.IsTaken(Number);
             amount.Text = rewards.Count == 1 ? UIAwardLay.AmountOf(rewards[0]) : "";
-            // The best one in front; one alone stands in the middle.
+            // The best reward is in front. A single reward stands in the middle.
             prize.Children = rewards.Count == 1
                 ? [Picture(rewards[0], 0, 330)]
                 : [.. rewards.Reverse().Take(3).Select(static (reward, i) => Picture(reward, 1 - 2 * i, 250))];
@@ -314,12 +318,12 @@ public sealed class StepPath : RectNode
         public void Put(Vector2 place, float ahead)
         {
             (Offset, Scale) = (place, new(Trail.SizeOf(ahead)));
-            // What lies behind is lost in the mist, and so is what is far.
+            // Steps behind the viewer and in the distance fade into the mist.
             Alpha = Math.Clamp(MathF.Min(2 * (InSight - ahead), 1 + 1.2f * ahead), 0, 1);
-            // Leaves wind around their stalk: halfway one sees them from the edge.
+            // Leaf steps wind around a stalk. Halfway to the next step, a leaf is seen from its edge.
             float side = path.plan.Turns ? MathF.Cos(ahead * MathF.PI) : 1;
             ground.Scale = new(MathF.CopySign(MathF.Max(MathF.Abs(side), 0.4f), side), 1, 1);
-            // Numbers can be read as far as one sees.
+            // Distant numbers are enlarged, so that they stay readable.
             sign.Scale = new(MathF.Max(1, 0.62f / Trail.SizeOf(ahead)));
             sign.Offset = path.plan.Turns ? new(-168 * side, -44) : new(-86 * MathF.Cos(ahead * MathF.PI), -92);
             amount.Alpha = Math.Clamp(2 - MathF.Abs(ahead - 1) * 2, 0, 1);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The stages of the car race.</summary>
+/// <summary>The table with the stages of the car race.</summary>
 public sealed class RacingCarContoller : BaseController<RacingCarContoller>
 {
     List<RacingCarConfigDB> _racingCarConfigDBs = [];

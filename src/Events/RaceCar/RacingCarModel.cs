@@ -10,9 +10,9 @@ public class RacingCarPlayerData : IRacer
     public string? TeamName { get; set; }
     public string? Icon { get; set; }
     public int StarSroces { get; set; }
-    /// <summary>What is shown of them: others begin slowly.</summary>
+    /// <summary>The number of stars that is shown. In the first minutes of a stage, rivals show only a part of their stars.</summary>
     public int CurStarSorce { get; set; }
-    /// <summary>Goes on by himself since then.</summary>
+    /// <summary>Whether this racer is simulated and, below, since when.</summary>
     public bool IsFakeData { get; set; }
     public long StartTime { get; set; }
     public int PassVip { get; set; }
@@ -23,26 +23,26 @@ public class RacingCarPlayerData : IRacer
 
     int IRacer.Score { get => StarSroces; set => StarSroces = value; }
 
-    /// <summary>Among equals the player leads, whoever was first.</summary>
+    /// <summary>Always 0: of racers with the same number of stars, the player comes first.</summary>
     long IRacer.Since { get => 0; set { } }
 
     void IRacer.TakeLook(AcictyInfo member) => (UserID, PlayerName, TeamID, TeamName, Icon, PassVip, HeadFram, Front) =
         (member.UserId, member.UseName, member.TeamID, member.TeamName, member.Icon, member.PassVip, member.HeadFram, member.Front);
 }
 
-/// <summary>A car race in stages, driven by stars.</summary>
+/// <summary>The saved state of the car race, in which stars drive the cars.</summary>
 public class RacingCarData : IRoomRecord
 {
     public bool IsUnFirst { get; set; }
     public int Levelstage { get; set; }
     public Dictionary<string, RacingCarPlayerData> RacingCarPlayers { get; set; } = [];
-    /// <summary>The racer who goes on by himself, as he was when he was chosen.</summary>
+    /// <summary>The simulated racer of this stage; null until one has been chosen.</summary>
     public RacingCarPlayerData? FakeData { get; set; }
     public bool UnLock { get; set; }
     public bool IsRacing { get; set; }
     public long EndTime { get; set; }
     public long CurStageEndTime { get; set; }
-    /// <summary>The gift for the first start is still owed.</summary>
+    /// <summary>Whether the gift for the first start of the round is still available.</summary>
     public bool IsDaiyReward { get; set; }
     public int StarSroces { get; set; }
     public float FakeSroces { get; set; }
@@ -52,14 +52,14 @@ public class RacingCarData : IRoomRecord
 }
 
 /// <summary>
-/// Three stages against the clock, each with other rivals: whoever has the most stars when the time is up, and at least one, wins its chest
-/// and comes to the next. A lost stage may be driven again. <see cref="Settle"/> pays and closes a stage exactly once.
+/// A race against the clock in three stages, each with other rivals. Whoever has the most stars when the time is up, and at least one, wins
+/// the chest and reaches the next stage. A lost stage can be repeated. <see cref="Settle"/> closes and pays each stage exactly once.
 /// </summary>
 public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
 {
     public const int Stages = 3;
 
-    /// <summary>Unlimited lives for the first start of each round, in seconds.</summary>
+    /// <summary>The gift for the first start of a round: unlimited lives for this number of seconds.</summary>
     const int StartGift = 900;
 
     const int Minute = 60;
@@ -75,43 +75,43 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     protected override RedDotType? Dot => RedDotType.RaceCar;
 
-    /// <summary>A stage waits to be started.</summary>
+    /// <summary>1 while a stage can be started.</summary>
     protected override int Waiting => CanStart ? 1 : 0;
 
     protected override RacingCarData NewRecord() => new() { Levelstage = 1 };
 
-    // How it stands
+    // State
 
     public override bool IsShowIcon() => Data.UnLock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
-    /// <summary>The stage that is driven now.</summary>
+    /// <summary>The current stage.</summary>
     public RacingCarConfigDB Stage => StageAt(Data.Levelstage);
 
     public static RacingCarConfigDB StageAt(int stage) => RacingCarContoller.Instance.GetRacingCarConfigDB(stage) ?? new() { ID = stage, Time = 1800 };
 
     public static IReadOnlyList<PropsClass> Prize(int stage) => PropsClass.Pair(StageAt(stage).PropID, StageAt(stage).PropNum);
 
-    /// <summary>Its chest, as numbered by <see cref="UIRewardBoxView"/>.</summary>
+    /// <summary>Returns the chest of a stage, as numbered by <see cref="UIRewardBoxView"/>.</summary>
     public static int ChestOf(int stage) => stage switch { 1 => 1, 2 => 4, _ => 6 };
 
     protected override long RoundEnd => Data.EndTime;
 
     bool IsOver => RoundLeft < 1;
 
-    /// <summary>Until the present stage ends.</summary>
+    /// <summary>Seconds left in the current stage; 0 if none is running.</summary>
     public long StageSecondsLeft => Data.IsRacing ? Math.Max(Data.CurStageEndTime - GameTime.Seconds, 0) : 0;
 
-    /// <summary>The stage's time is up, and its result hasn't been told.</summary>
+    /// <summary>Returns whether the stage's time is up and its result hasn't been settled.</summary>
     public bool IsEndCurStageAcitity() => Data.IsRacing && StageSecondsLeft < 1;
 
     bool Counts => Data is { UnLock: true, IsRacing: true } && StageSecondsLeft > 0;
 
-    /// <summary>The whole stage; each round begins with the first one.</summary>
+    /// <summary>The duration of the next stage, which has to fit into the time left. A new round begins with the first stage.</summary>
     protected override long LeastTime => StageAt(IsMet ? Data.Levelstage : 1).Time;
 
     public bool CanStart => IsShowIcon() && !IsOver && !Data.IsRacing && HasTime;
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>All racers by the stars that are shown, the best first.</summary>
     public IReadOnlyList<RacingCarPlayerData> SortPlayerData =>
         [.. Data.RacingCarPlayers.Values.OrderByDescending(static racer => racer.CurStarSorce).ThenBy(racer => !race.IsSelf(racer))];
 
@@ -124,7 +124,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     // Rounds and stages
 
-    /// <summary>A round begins, with the first stage.</summary>
+    /// <summary>Starts a new round with the first stage.</summary>
     public void RefreshData()
     {
         (Data.UnLock, Data.EndTime) = (SecondsLeft > 0, GameTime.Seconds + SecondsLeft);
@@ -138,11 +138,11 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         race.Clear();
     }
 
-    /// <summary>What the first start of a round brings; null when the player has had it.</summary>
+    /// <summary>The gift for the first start of the round; null if the player has already received it.</summary>
     public PropsClass? Gift => Data.IsDaiyReward ? new(Prop.UnlimitedLives, StartGift) : null;
 
-    /// <summary>The player wants to drive. The first time in a round brings unlimited lives.</summary>
-    /// <returns>Whether there is time for it; if not, he has been told.</returns>
+    /// <summary>Prepares the start of a stage. The first start of a round brings unlimited lives.</summary>
+    /// <returns>False if there isn't enough time left. The player sees a message then.</returns>
     public bool OnClickStart(Action next)
     {
         if (!CanStart)
@@ -161,33 +161,33 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         return true;
     }
 
-    /// <summary>Brings the player into the stage or, if he is in it, up to date.</summary>
-    /// <param name="call">Whether there are others to see.</param>
+    /// <summary>Brings the player into the stage. If the player is already in it, gets the latest scores.</summary>
+    /// <param name="call">Called with true if there are rivals to show.</param>
     public void JionAcitity(Action<bool> call)
     {
         if (Counts || CanStart) race.Join(_ => call(Data.RacingCarPlayers.Count > 1));
         else call(Data.IsRacing);
     }
 
-    /// <summary>A stage against these players, wherever they come from.</summary>
+    /// <summary>Starts a stage against the given players, without a room.</summary>
     internal void Start(IReadOnlyList<AcictyInfo> members) => race.Play(members);
 
-    /// <summary>1 for who has won the stage, 0 for a first without a star, else -1.</summary>
+    /// <summary>Returns 1 if the player has won the stage, 0 if the player is first without a star, otherwise -1.</summary>
     public int Result() => race.Place != 1 ? -1 : Data.StarSroces > 0 ? 1 : 0;
 
     internal void AskResult(Action<RoomNews> told) => race.Refresh(told, isUrgent: true);
 
-    /// <summary>For the page: waits until the final stars of all are known.</summary>
+    /// <summary>For the page: waits until the final stars of all racers are known.</summary>
     internal void AwaitResult(UIPanel page, Action known) => end.Await(page, known);
 
-    /// <summary>For pictures: the time is up, and the room has told all stars.</summary>
+    /// <summary>For pictures: ends the stage, as if the room had reported the final stars.</summary>
     internal void EndStage()
     {
         Data.CurStageEndTime = GameTime.Seconds;
         end.Know();
     }
 
-    /// <summary>Closes a stage whose time is up, and pays who has won it. Null when there is none.</summary>
+    /// <summary>Closes a stage whose time is up and grants the prize if the player has won. Null if there is no such stage.</summary>
     public IReadOnlyList<RewardFlight>? Settle() => end.Settle();
 
     void WinCurStage()
@@ -203,7 +203,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         SaveData();
     }
 
-    /// <summary>The round is over.</summary>
+    /// <summary>Ends the round for the player.</summary>
     void ResultAcitity()
     {
         VanteoEventMark.StarRaceEnd(Data.Levelstage);
@@ -261,7 +261,8 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
         }
 
         /// <summary>
-        /// One of the others keeps a steady pace, so that nobody wins by waiting; all others come into their own in the first minutes.
+        /// Moves the rivals. One of them is simulated and gains stars at a steady pace, so that nobody wins by waiting. The stars of all
+        /// rivals appear little by little in the first five minutes.
         /// </summary>
         protected override bool MoveRivals()
         {
@@ -289,7 +290,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
             return hasMoved;
         }
 
-        /// <summary>The player's own star is seen at once.</summary>
+        /// <summary>Adds stars to the player's score and shows them at once.</summary>
         public void Win(int stars)
         {
             Count(OwnScore + stars);
@@ -375,7 +376,7 @@ public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, I
 
     public override void Ended(AsyncQueue queue)
     {
-        // No stage is longer than what the event had left.
+        // A stage never lasts longer than the round, so its result is due now.
         if (Data.IsRacing) Earned(queue);
         else ResultAcitity();
     }

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>Somebody in a toy car. The better his place, the nearer he has come.</summary>
+/// <summary>A racer in a toy car. The better the place, the nearer the car.</summary>
 sealed class ToyRacer : RectNode
 {
     const float DriveTime = 0.9f;
 
-    /// <summary>By place: how far from the finish, and on which side of the track.</summary>
+    /// <summary>For each place, the distance from the finish and the position across the track.</summary>
     static readonly (float Far, float Lane)[] places = [(-0.3f, -0.2f), (5.2f, 0.85f), (14, -0.7f), (21.5f, -0.2f), (33, 0.2f), (41, -0.3f)];
 
     public static int Most => places.Length;
@@ -50,10 +50,10 @@ sealed class ToyRacer : RectNode
 
     public RacingCarPlayerData Who { get; }
 
-    /// <summary>From 0.</summary>
+    /// <summary>The place on the track, from 0; -1 before the car has one.</summary>
     public int Place { get; private set; } = -1;
 
-    /// <summary>Drives there; the first time it stands there.</summary>
+    /// <summary>Drives the car to a place. The first time, it appears there at once.</summary>
     public void Go(int to)
     {
         stars.Text = $"{Who.CurStarSorce}";
@@ -82,14 +82,14 @@ sealed class ToyRacer : RectNode
         (car.Size, car.Offset) = (new(size), new(0, size * 0.2725f));
         star.Size = new(letters * 1.4f);
         stars.Style = Lettering.OnBlue with { Size = letters * 1.3f };
-        // Those who are far away are known by their faces.
+        // Racers in the distance are recognised by their faces, without a name.
         name.Active = isOwn || spot.Far < 10;
         name.Show(Who.PlayerName ?? "", 0);
         name.Style = Lettering.OnBlue with { Size = letters };
         plate.Size = new(words.Area.Width + 44, letters * 1.7f);
-        // Far away, where the others' stars are close, the own name keeps off them.
+        // In the distance, the player's plate moves aside so that it doesn't cover the stars of others.
         float aside = isOwn ? Math.Clamp(spot.Far / 14, 0, 1) * name.Width / 2 : 0;
-        // The one in front has free road before him; all others show their faces.
+        // The leader's plate lies on the free road in front of the car. All others are above their cars, so that the faces stay visible.
         plate.Offset = new(aside, float.Lerp(-0.13f * size, 0.62f * size + plate.Size.Y / 2, Math.Clamp(spot.Far / 5, 0, 1)));
     }
 }

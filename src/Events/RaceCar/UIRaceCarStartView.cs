@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>Invites to the next of the three stages. Each takes longer, and its chest is larger.</summary>
+/// <summary>The invitation to the next of three stages. Each stage takes longer than the last and has a larger chest.</summary>
 public sealed class UIRaceCarStartView : UIEventStart
 {
     readonly Image car;
 
     static RacingCarModel Race => RacingCarModel.Instance;
 
-    /// <param name="call">When the player has left the race's views.</param>
+    /// <param name="call">Called when the player has left the race's pages.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarStartView>(closed: call);
 
     public UIRaceCarStartView() : this(Stage.Standing("toyracer_red", 460)) { }
@@ -35,7 +35,7 @@ public sealed class UIRaceCarStartView : UIEventStart
         if (!Race.OnClickStart(() => UIRaceCarView.OnShow(next))) next();
     }
 
-    /// <summary>A stage: what it wins and how long it takes. A touch shows what is in its chest.</summary>
+    /// <summary>A stage with its chest and its duration. A tap shows the contents of the chest.</summary>
     sealed class UIRaceCarStartItem : ButtonAnimation
     {
         public UIRaceCarStartItem(int stage) : base(stage == Race.Data.Levelstage ? Skins.OwnRow : Skins.Row, () => { })

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The stage that is being driven: toy cars come out of the bend toward the finish, whoever leads in front. When the time is up, the final
-/// stars of all are waited for, and the result follows by itself.
+/// The page of the current stage: toy cars come round the bend toward the finish, with the leader in front. When the time is up, the page
+/// waits for the final stars of all racers and then shows the result.
 /// </summary>
 public sealed class UIRaceCarView : UIPage
 {
@@ -28,7 +28,7 @@ public sealed class UIRaceCarView : UIPage
 
     protected override bool EntersAgain => true;
 
-    /// <param name="call">When the player has left the race's views.</param>
+    /// <param name="call">Called when the player has left the race's pages.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UIRaceCarView>(closed: call);
 
     public UIRaceCarView()
@@ -70,7 +70,7 @@ public sealed class UIRaceCarView : UIPage
         this.EachSecond(End);
     }
 
-    /// <summary>What is left of it, or what it will last.</summary>
+    /// <summary>Returns the seconds left in the stage or, before its start, its duration.</summary>
     static long StageTime() => Race.Data.IsRacing ? Race.StageSecondsLeft : Race.Stage.Time;
 
     void ShowPrize() => RewardTipsShow.OnShow(chest, RacingCarModel.Prize(Race.Data.Levelstage));
@@ -94,7 +94,7 @@ public sealed class UIRaceCarView : UIPage
         else this.AwaitRivals(Race.JionAcitity, static () => Race.SecondsLeft, Step);
     }
 
-    /// <summary>The stages before and after this one hang beside its clock.</summary>
+    /// <summary>Creates a sign for the previous or the next stage, which hangs beside the clock.</summary>
     static Image Sign(int stage, string sign, Colour colour) => new(Accent.Of(colour).Button)
     {
         Size = new(132, 132),
@@ -105,7 +105,7 @@ public sealed class UIRaceCarView : UIPage
         ],
     };
 
-    /// <summary>All cars go where their racers are.</summary>
+    /// <summary>Moves all cars to their current places.</summary>
     void Step()
     {
         if (!IsAcitive()) return;
@@ -114,7 +114,7 @@ public sealed class UIRaceCarView : UIPage
         waitMask.Active = false;
         if (shown.Length != standing.Count)
         {
-            // Colours stay with who came first.
+            // Racers keep their colours, which follow the order in which they joined.
             shown = [.. Race.Data.RacingCarPlayers.Values.Select(static (racer, i) => new ToyRacer(racer, i, Race.IsSelf(racer)))];
             racers.Children = shown;
         }
@@ -122,7 +122,7 @@ public sealed class UIRaceCarView : UIPage
         foreach (var racer in shown)
         {
             int place = standing.TakeWhile(one => one != racer.Who).Count();
-            // The player is always seen, if need be in the last place on the track.
+            // The player's car is always visible, if necessary in the last place on the track.
             if (own >= ToyRacer.Most)
                 place = place == own ? ToyRacer.Most - 1
                     : place >= ToyRacer.Most - 1 ? ToyRacer.Most
@@ -130,13 +130,13 @@ public sealed class UIRaceCarView : UIPage
             racer.Active = place < ToyRacer.Most;
             if (racer.Active) racer.Go(place);
         }
-        // Whoever is nearer stands in front.
+        // Nearer cars cover those behind them.
         foreach (var racer in shown.OrderByDescending(static racer => racer.Place)) racer.MoveToFront();
         playBtn.Active = !isEnding && Race.StageSecondsLeft > 0;
         tip.Active = playBtn.Active && standing[0].CurStarSorce == 0;
     }
 
-    /// <summary>The time is up.</summary>
+    /// <summary>Waits for the final stars when the stage's time is up, and then shows the result.</summary>
     void End()
     {
         if (!IsAcitive() || isEnding || !Race.IsEndCurStageAcitity()) return;
@@ -148,7 +148,7 @@ public sealed class UIRaceCarView : UIPage
         });
     }
 
-    /// <summary>Once for each stage: the model closes it.</summary>
+    /// <summary>Settles the stage and shows its result.</summary>
     void ShowResult()
     {
         if (!IsAcitive()) return;
@@ -178,7 +178,7 @@ public sealed class UIRaceCarView : UIPage
         }
     }
 
-    /// <summary>Who doesn't wait for the result sees it at once; one that isn't known yet comes at the next visit.</summary>
+    /// <summary>Closes the page. A result that is already known is shown at once, any other on the next visit.</summary>
     public override void OnCloseClick()
     {
         if (isKnown) ShowResult();

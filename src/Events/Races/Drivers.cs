@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Whose face sits in a plane or a car.</summary>
+/// <summary>Selects the faces of the racers in planes and cars.</summary>
 static class Drivers
 {
-    /// <summary>The player's, before there is a race to look it up in.</summary>
+    /// <summary>The player's own face, for pages that open before there is a race.</summary>
     public static string Own => FaceOf(UserModel.Instance.UserIcon);
 
     public static string FaceOf(string? icon) => icon is not null && Utility.CheckHeadIconValidity(icon) ? icon : "1";

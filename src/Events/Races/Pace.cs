@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Where an event keeps when the player has won his last two levels.</summary>
+/// <summary>The saved times of the player's last two wins.</summary>
 public interface IPaceRecord
 {
     long BeforeCrossTime1 { get; set; }
@@ -8,24 +8,25 @@ public interface IPaceRecord
 }
 
 /// <summary>
-/// Rivals on this machine that follow the player. When a race begins it is drawn whether he shall win it, more likely the more he has
-/// lost; from then on they win as fast as he does, a little faster or slower by how they stand.
+/// The pace of simulated rivals, which follows the player's. The start of each race decides by chance whether the player is meant to win,
+/// and recent losses make that more likely. The rivals then win levels about as fast as the player, a little faster or slower depending on
+/// who is ahead.
 /// </summary>
 public static class Pace
 {
-    /// <summary>How a rival stands, as the tables number it.</summary>
+    /// <summary>A rival's standing compared with the player's, as the tables number it.</summary>
     public const int Ahead = 1, Level = 2, Behind = 3;
 
-    /// <summary>So many of the last races count.</summary>
+    /// <summary>The number of recent races that affect the odds.</summary>
     public const int MostResults = 5;
 
     const int Even = 50, LeastGap = 10, MostGap = 86_400;
 
     public static int Standing(int rival, int player) => rival > player ? Ahead : rival == player ? Level : Behind;
 
-    /// <summary>How likely the player is to win the next race: <c>Win</c> to <c>Lose</c>.</summary>
-    /// <param name="results">Whether he has won the last ones, the newest first.</param>
-    /// <param name="weights">What each of them weighs.</param>
+    /// <summary>Returns the player's odds of winning the next race, as weights for a win and a loss.</summary>
+    /// <param name="results">Whether the player has won each of the last races, the newest first.</param>
+    /// <param name="weights">The weight of each of these races.</param>
     public static (int Win, int Lose) Odds(IEnumerable<bool> results, IReadOnlyList<int> weights)
     {
         int win = Even, lose = Even;
@@ -37,15 +38,15 @@ public static class Pace
         return (win, lose);
     }
 
-    /// <summary>A race begins.</summary>
+    /// <summary>Resets the saved times when a race starts.</summary>
     public static void Start(IPaceRecord record) => (record.BeforeCrossTime1, record.BeforeCrossTime2) = (GameTime.Seconds, 0);
 
-    /// <summary>The player has won a level.</summary>
+    /// <summary>Saves the time when the player has won a level.</summary>
     public static void Won(IPaceRecord record) => (record.BeforeCrossTime2, record.BeforeCrossTime1) = (record.BeforeCrossTime1, GameTime.Seconds);
 
-    /// <summary>Seconds until a rival wins again.</summary>
-    /// <param name="fixedSeconds">While the player's own pace isn't known.</param>
-    /// <param name="factors">The least and the most of what the player needs.</param>
+    /// <summary>Returns the seconds until a rival's next win.</summary>
+    /// <param name="fixedSeconds">The interval while the player's own pace isn't known.</param>
+    /// <param name="factors">The lowest and the highest interval, relative to the player's own.</param>
     public static int Interval(IPaceRecord record, int fixedSeconds, float[] factors)
     {
         long gap = record is { BeforeCrossTime1: > 0, BeforeCrossTime2: > 0 } ? Math.Abs(record.BeforeCrossTime1 - record.BeforeCrossTime2) : 0;

@@ -4,8 +4,10 @@ static class RivalsAhead
 {
     const float AskAgain = 5;
 
-    /// <summary>For the page of a race: asks for a room until there are others to see. When the time runs out meanwhile, the page closes.</summary>
-    /// <param name="join">Answers whether there are others.</param>
+    /// <summary>
+    /// For the page of a race: looks for a room until there are rivals to show. If the time runs out before that, the page closes.
+    /// </summary>
+    /// <param name="join">Joins a room and reports whether there are rivals.</param>
     public static void AwaitRivals(this UIPanel page, Action<Action<bool>> join, Func<long> secondsLeft, Action there) => join(areThere =>
     {
         if (!page.IsAwaited) return;

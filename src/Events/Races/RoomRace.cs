@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A race against the players of a room. It brings the player into the room, tells the service what he wins and keeps the rows of all
-/// who race: what the service knows may come late, or never, or twice. The event's record keeps everything; the event only says where:
+/// A race against the players in a room. It brings the player into the room, sends the player's score to the service and keeps the rows of
+/// all racers. News from the service may come late, twice or never. All data is saved in the event's record; the event only says where:
 /// <code>
 /// readonly Race race = new();
 ///
@@ -17,23 +17,23 @@ namespace Tumbletray.Game;
 ///     protected override void Save() => Event.SaveData();
 /// }
 /// </code>
-/// <see cref="Clear"/> it before each new race, <see cref="Join"/> when the player wants to see the others, <see cref="Count"/> each win
-/// that counts. In the hall it asks for news by itself, and views hear each change by <see cref="Follow"/>.
+/// Call <see cref="Clear"/> before each new race, <see cref="Join"/> when the player wants to see the rivals, and <see cref="Count"/> after
+/// each win that counts. In the hall, the race asks for news by itself. Views learn of each change through <see cref="Follow"/>.
 /// </summary>
 public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 {
     readonly IRankRoom room;
 
-    /// <summary>Who waits for the room's answer.</summary>
+    /// <summary>The callbacks that wait for the room's answer.</summary>
     readonly List<Action<RoomNews>> waiting = [];
 
-    /// <summary>Changes with each race, so that an old answer doesn't reach into the next one.</summary>
+    /// <summary>The number of the race. Answers that belong to an earlier race are ignored.</summary>
     int number;
 
-    /// <summary>When the room is asked again.</summary>
+    /// <summary>When to ask the room for news again, in seconds since 1970.</summary>
     long nextNews;
 
-    /// <summary>What the player has won here and hasn't been shown.</summary>
+    /// <summary>The rewards that the player has won in this race and hasn't been shown yet.</summary>
     IReadOnlyList<RewardFlight>? prize;
 
     event Action? Changed;
@@ -41,53 +41,57 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     protected RoomRace(IRankRoom room)
     {
         this.room = room;
-        // During a level nobody overtakes: what the player is about to win counts first.
+        // Rivals don't move while the player is in a level, because the player's own win has to count first.
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
         {
             if (Counts && GameController.Instance.GetGameState() == GameState.GameState_Hall) Tick();
         });
     }
 
-    /// <summary>The saved rows, the player's own among them.</summary>
+    /// <summary>The saved rows of all racers, including the player's.</summary>
     protected abstract Dictionary<string, TRacer> Racers { get; }
 
     protected abstract int OwnScore { get; set; }
 
-    /// <summary>In seconds since 1970, and the same for the whole race: by it players meet.</summary>
+    /// <summary>
+    /// The end of the race, in seconds since 1970. It must not change during the race, because the service matches players by it.
+    /// </summary>
     protected abstract long EndTime { get; }
 
-    /// <summary>The race runs and the player takes part: a win counts now.</summary>
+    /// <summary>Whether the player takes part in a running race, so that a win counts.</summary>
     protected abstract bool Counts { get; }
 
-    /// <summary>Races with stages have rooms for each.</summary>
+    /// <summary>The stage, from 0. Each stage has rooms of its own.</summary>
     protected virtual int Stage => 0;
 
-    /// <summary>The player's own seat is one of them.</summary>
+    /// <summary>The maximum number of racers, including the player.</summary>
     protected virtual int Seats => int.MaxValue;
 
-    /// <summary>A lost level takes from the score. Else no row ever falls, whatever the service has heard.</summary>
+    /// <summary>
+    /// Whether scores can drop, as in races where a lost level costs points. Otherwise a lower score from the service is ignored.
+    /// </summary>
     protected virtual bool CanFall => false;
 
-    /// <summary>The first to reach the goal has done so on this machine: no news changes that any more.</summary>
+    /// <summary>Whether the race has been decided on this machine. News from the room no longer changes the scores then.</summary>
     protected virtual bool IsDecided => false;
 
-    /// <summary>Seconds between two questions to the room.</summary>
+    /// <summary>Seconds between two requests to the room.</summary>
     protected virtual int NewsEvery => 180;
 
     protected virtual int RetryAfter => 10;
 
     protected abstract void Save();
 
-    /// <summary>The player has just come into a room. Not told again for another room in the same race.</summary>
+    /// <summary>Called when the player enters a room, but only once in each race.</summary>
     protected virtual void Entered()
     {
     }
 
-    /// <summary>The racer goes on by himself on this machine: the room doesn't say any more how far he is.</summary>
+    /// <summary>Returns whether a racer is simulated on this machine. Scores from the room are ignored then.</summary>
     protected virtual bool IsLed(TRacer racer) => false;
 
-    /// <summary>Lets those go on who do it by themselves. Called after all news and each second in the hall.</summary>
-    /// <returns>Whether somebody has.</returns>
+    /// <summary>Moves the simulated racers. Called after all news from the room and each second in the hall.</summary>
+    /// <returns>Whether a racer has moved.</returns>
     protected virtual bool MoveRivals() => false;
 
     public bool IsIn => room.IsInRoom;
@@ -96,21 +100,22 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     public TRacer? Own => Racers.GetValueOrDefault(room.UserId);
 
-    /// <summary>All, the best first.</summary>
+    /// <summary>All racers, the best first.</summary>
     public IReadOnlyList<TRacer> Standing =>
     [
         .. Racers.Values
             .OrderByDescending(static racer => racer.Score).ThenBy(static racer => racer.Since).ThenBy(racer => !IsSelf(racer)),
     ];
 
-    /// <summary>The player's place, from 1; 0 when he isn't in the race.</summary>
+    /// <summary>The player's place, from 1; 0 if the player isn't in the race.</summary>
     public int Place => Standing.ToList().FindIndex(IsSelf) + 1;
 
-    /// <summary>As long as the owner lives it hears each change of the standing.</summary>
+    /// <summary>Calls <paramref name="heard"/> after each change of the scores, for as long as <paramref name="owner"/> lives.</summary>
     public void Follow(Lifecycle owner, Action heard) => owner.WhileLive(() => Changed += heard, () => Changed -= heard);
 
-    /// <summary>Brings the player into a room or, if he is in one, the news.</summary>
-    /// <param name="told">Once. Only fresh news has the others in it; after anything else try again a little later.</param>
+    /// <summary>Brings the player into a room. If the player is already in one, gets the latest scores.</summary>
+    /// <param name="told">Called once. Only after <see cref="RoomNews.Fresh"/> are the rivals up to date; after any other result, try again
+    /// a little later.</param>
     public void Join(Action<RoomNews> told)
     {
         if (IsIn) Refresh(told);
@@ -131,8 +136,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         }
     }
 
-    /// <summary>How the others stand. Young news is answered at once.</summary>
-    /// <param name="isUrgent">It must be as fresh as can be, such as at the end.</param>
+    /// <summary>Gets the latest scores from the room. If the last news is recent, it doesn't ask again.</summary>
+    /// <param name="isUrgent">Whether to ask the room in any case, such as at the end of a race.</param>
     public void Refresh(Action<RoomNews> told, bool isUrgent = false)
     {
         if (!IsIn) told(RoomNews.NoAnswer);
@@ -140,8 +145,8 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         else if (Wait(told)) Fetch();
     }
 
-    /// <summary>The player has won something that counts. Without a room he comes into one with it.</summary>
-    /// <param name="total">All that he has now.</param>
+    /// <summary>Records a win that counts. If the player isn't in a room yet, joins one.</summary>
+    /// <param name="total">The player's new score.</param>
     public void Count(int total)
     {
         OwnScore = total;
@@ -153,7 +158,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         Changed?.Invoke();
     }
 
-    /// <summary>The player's score has changed without a win.</summary>
+    /// <summary>Changes the player's score without a win.</summary>
     public void Set(int total)
     {
         OwnScore = total;
@@ -162,10 +167,14 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         Changed?.Invoke();
     }
 
-    /// <summary>Who has arrived is paid at once. Counters wait for the chest that shows it.</summary>
+    /// <summary>
+    /// Grants the rewards as soon as the player has reached the goal. The counters on screen change later, when the chest opens.
+    /// </summary>
     public void Pay(IEnumerable<PropsClass> rewards, ResChangeType reason) => prize = RewardFlight.Grant(rewards, reason);
 
-    /// <summary>For that chest. Whoever has left the game since finds his prize counted, and it only flies once more.</summary>
+    /// <summary>
+    /// Returns the rewards for the animation of that chest. If the game has been restarted since, the counters already include them.
+    /// </summary>
     public IReadOnlyList<RewardFlight> TakePrize(IEnumerable<PropsClass> rewards)
     {
         var flights = prize ?? RewardFlight.Granted(rewards);
@@ -173,7 +182,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         return flights;
     }
 
-    /// <summary>Nobody races any more, and the next race finds a room of its own.</summary>
+    /// <summary>Ends the race: leaves the room and removes all racers. The next race gets a new room.</summary>
     public void Clear()
     {
         number++;
@@ -186,7 +195,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         Changed?.Invoke();
     }
 
-    /// <summary>Lifts a racer who goes on by himself. Nobody falls by it.</summary>
+    /// <summary>Raises the score of a simulated racer. Never lowers it.</summary>
     protected static bool Lift(TRacer racer, int score, long since)
     {
         if (score <= racer.Score) return false;
@@ -201,11 +210,11 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             Save();
             Changed?.Invoke();
         }
-        // Whoever is in the race but in no room has lost it: the service may have been set up anew.
+        // A player who is in the race but not in a room joins a new one, because the service may have lost the old one.
         if (GameTime.Seconds >= nextNews && waiting.Count == 0 && (IsIn || Own is not null || OwnScore > 0)) Join(static _ => { });
     }
 
-    /// <summary>A race against these, as if a room had answered: for tests and pictures.</summary>
+    /// <summary>Starts a race against the given players, as if a room had answered. For tests and pictures.</summary>
     internal void Play(IReadOnlyList<AcictyInfo> members)
     {
         Enter();
@@ -248,7 +257,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         }, Stage);
     }
 
-    /// <summary>Who was in it isn't in the next one.</summary>
+    /// <summary>Leaves a room that no longer exists and removes its other racers, who won't be in the next room.</summary>
     void LeaveRoom()
     {
         room.Leave();
@@ -260,7 +269,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     internal void Merge(IReadOnlyList<AcictyInfo> members)
     {
-        // Into a room that has answered too late the player comes with its first news.
+        // If the room answered too late, the player enters it only now, with its first news.
         var own = Enter();
         foreach (var member in members)
         {
@@ -274,7 +283,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
             if (!IsLed(racer) && (CanFall || member.AcititySorce > racer.Score))
                 (racer.Score, racer.Since) = (member.AcititySorce, member.SendTime);
         }
-        // What the service has of the player may be older than what he knows himself, and newer than a record that was set back.
+        // The service's score for the player can be older than the saved one. It can also be newer, if the saved game is an older copy.
         var reported = members.FirstOrDefault(member => member.UserId == room.UserId);
         int score = reported?.AcititySorce ?? 0;
         if (score > own.Score && !CanFall) (own.Score, own.Since, OwnScore) = (score, reported!.SendTime, score);
@@ -286,7 +295,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
 
     void Send() => room.CommitActivity(OwnScore, EndTime, Stage);
 
-    /// <summary>The player's row is always there, and the first.</summary>
+    /// <summary>Adds or updates the player's row, which is always the first one.</summary>
     TRacer SeatPlayer()
     {
         AcictyInfo player = new();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A sentence that can be read over any landscape.</summary>
+/// <summary>A short text on a bubble, readable in front of any scenery.</summary>
 sealed class SceneSign : Image
 {
     public SceneSign(string textId) : base(Skins.Bubble)

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The end of a round that only the final scores of all others decide. It stays owed until the room has told them, is paid once, and
-/// never waits for ever: when nobody answers a day after the end, or nobody knows the room any more, the rows decide that the record holds.
+/// The end of a round whose result depends on the final scores of all players. The result is paid once, as soon as the room has reported
+/// these scores. If there is still no answer a day after the end, or the room no longer exists, the saved scores decide.
 /// <code>
 /// public void Ended(AsyncQueue queue) => result.Push(queue, next => UITreasureRankView.OnShow(next, isEnd: true));
-/// // and in the page, which only shows what has been granted:
+/// // In the page, which only shows the granted rewards:
 /// result.Await(this, () => ShowPlace(result.Settle()));
 /// </code>
 /// </summary>
@@ -14,29 +14,31 @@ public abstract class Settlement
     const float AskAgain = 10, AskOnceMore = 3, HallWaits = 2;
     const int Day = 86_400;
 
-    /// <summary>The final standing of the round that is owed has come.</summary>
+    /// <summary>Whether the final scores of the unsettled round are known.</summary>
     bool isKnown;
 
-    /// <summary>A round is over for which the player hasn't had the result.</summary>
+    /// <summary>Whether a round has ended and the player hasn't received the result.</summary>
     public abstract bool IsOwed { get; }
 
-    /// <summary>Of the round that is owed, in seconds since 1970.</summary>
+    /// <summary>The end of that round, in seconds since 1970.</summary>
     protected abstract long EndTime { get; }
 
     protected abstract ResChangeType Reason { get; }
 
-    /// <summary>Asks for the final standing. Each question is answered once.</summary>
+    /// <summary>Asks for the final scores. The callback is called exactly once.</summary>
     protected abstract void Ask(Action<RoomNews> told);
 
-    /// <summary>Finds the player's place, tells the mark and closes the round, so that nothing <see cref="IsOwed"/> any more.</summary>
-    /// <returns>What the place has won.</returns>
+    /// <summary>
+    /// Finds the player's place, reports it to analytics and closes the round, so that <see cref="IsOwed"/> becomes false.
+    /// </summary>
+    /// <returns>The rewards for the place.</returns>
     protected abstract IReadOnlyList<PropsClass> Close();
 
-    /// <summary>Whoever still doesn't answer needn't be waited for.</summary>
+    /// <summary>Whether the round ended more than a day ago. The result then no longer depends on an answer.</summary>
     bool IsLate => GameTime.Seconds > EndTime + Day;
 
-    /// <summary>For a page that shows the result: waits for the final standing as long as it is open.</summary>
-    /// <param name="known">The standing is final; now <see cref="Settle"/>.</param>
+    /// <summary>For a page that shows the result: asks for the final scores until they are known or the page closes.</summary>
+    /// <param name="known">Called when the scores are final. Call <see cref="Settle"/> then.</param>
     public void Await(UIPanel page, Action known) => Await(page, known, isAgain: false);
 
     void Await(UIPanel page, Action known, bool isAgain)
@@ -46,25 +48,26 @@ public abstract class Settlement
         else Ask(news =>
         {
             if (!page.IsAwaited || !IsOwed) return;
-            // When the game has just begun, the first question may come too early.
+            // Even a late result needs two attempts, because the first one may come too early after the start of the game.
             if (news != RoomNews.NoAnswer || IsLate && isAgain) known();
             else page.After(IsLate ? AskOnceMore : AskAgain, () => Await(page, known, isAgain: true));
         });
     }
 
-    /// <summary>For a page that shows a running round: who is there when it ends sees the result.</summary>
-    /// <param name="ended">Called each second from then on, until the result is settled; never while the page is just opening.</param>
+    /// <summary>For a page that shows a running round: reacts if the round ends while the page is open.</summary>
+    /// <param name="ended">Called each second from the end of the round until it is settled, but never while the page is still
+    /// opening.</param>
     public void Expect(UIPanel page, Action ended) => page.Listen(EventEnum.UpdateAcitityTime, () =>
     {
         if (page.IsAcitive() && IsOwed) ended();
     });
 
-    /// <summary>For pictures: the room has answered.</summary>
+    /// <summary>For pictures: pretends that the room has reported the final scores.</summary>
     internal void Know() => isKnown = true;
 
     /// <summary>
-    /// On the way into the hall: the result is shown as soon as it is known. Without an answer nobody is held up, and it waits for the
-    /// next visit or a touch on the event's button.
+    /// Adds a step to the hall's queue that shows the result. It waits for an answer for two seconds at most. Without one, the result is
+    /// shown on the next visit or when the player taps the event's button.
     /// </summary>
     public void Push(AsyncQueue queue, Action<Action> show) => queue.push(next =>
     {
@@ -86,7 +89,7 @@ public abstract class Settlement
         }
     });
 
-    /// <summary>Grants what the place has won, once, and answers it to be shown; null when nothing is owed any more.</summary>
+    /// <summary>Grants the rewards for the player's place, once, and returns them. Null if there is nothing to settle.</summary>
     public IReadOnlyList<RewardFlight>? Settle()
     {
         isKnown = false;

@@ -6,9 +6,9 @@ sealed class StandingStrip : RectNode
     const int Shown = 3;
     const float Wide = 280;
 
-    /// <param name="thing">What their score counts.</param>
+    /// <param name="thing">The icon beside the scores.</param>
     /// <param name="show">Opens the race, and is told what comes when the player has left it.</param>
-    /// <param name="racers">By place.</param>
+    /// <param name="racers">All racers, the best first.</param>
     public StandingStrip(string thing, Action<Action> show, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
     {
         int own = racers.TakeWhile(static racer => !racer.IsOwn).Count();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the next win counts, as lights: each win in a row leads on to the next.</summary>
+/// <summary>A row of lights that shows how much the next win counts. Each win in a row lights the next one.</summary>
 sealed class StreakLights : Stack
 {
     const int Steps = 5;
@@ -11,7 +11,7 @@ sealed class StreakLights : Stack
     readonly bool isShort;
     int lit = -1;
 
-    /// <param name="isShort">Only what the next win counts and the one after it.</param>
+    /// <param name="isShort">Whether to show only the next win and the one after it.</param>
     public StreakLights(int held = 0, bool isShort = false)
     {
         this.isShort = isShort;
@@ -22,10 +22,10 @@ sealed class StreakLights : Stack
         Light(held);
     }
 
-    /// <summary>What a win is worth after so many others in a row.</summary>
+    /// <summary>Returns how much a win counts after a number of wins in a row, such as "x4".</summary>
     public static string Of(int held) => $"x{Streak.Points(held)}";
 
-    /// <param name="held">Levels won in a row.</param>
+    /// <param name="held">The number of levels won in a row.</param>
     public void Light(int held)
     {
         int now = Math.Clamp(held, 0, Steps - 1);

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Before a level of a race in which streaks count more: the player's place, and what this win will count.</summary>
+/// <summary>The panel before a level of a race with streak bonuses: the player's place, and how much a win will count.</summary>
 sealed class StreakStrip : StripCard
 {
-    /// <param name="held">Levels won in a row.</param>
+    /// <param name="held">The number of levels won in a row.</param>
     public StreakStrip(string thing, int place, int held) : base(thing)
     {
         Add(new Label($"#{place}", Lettering.OnBlue with { Size = 120 }) { Offset = new(120, 66) });

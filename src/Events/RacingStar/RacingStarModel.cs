@@ -5,7 +5,7 @@ public enum RacingStarDataState
     RacingStarDataState_NONE, RacingStarDataState_LOCK, RacingStarDataState_GOING, RacingStarDataState_FINSHED, RacingStarDataState_REWARDED,
 }
 
-/// <summary>A step: so much petrol.</summary>
+/// <summary>The state of a step: the petrol that it needs, and how much it has.</summary>
 public class RacingStarData
 {
     public int Petrol { get; set; }
@@ -21,15 +21,15 @@ public class RacingStarDatas
     public bool isAllFinish { get; set; }
     public bool isRewarded { get; set; }
     public bool isOpenShow { get; set; }
-    /// <summary>The step in work.</summary>
+    /// <summary>The current step.</summary>
     public int Process { get; set; }
     public Dictionary<int, RacingStarData> RacingStarDatasDic { get; set; } = [];
 }
 
-/// <summary>A star that needs petrol: won levels fill one tank after the other, and each full one wins something.</summary>
+/// <summary>An event about a star that needs petrol. Won levels fill one tank after another, and each full tank earns a reward.</summary>
 public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDatas>, ILevelFollower
 {
-    /// <summary>Nobody gets there.</summary>
+    /// <summary>No player ever reaches this level, so only testers see the event.</summary>
     protected override int OpenLimit => int.MaxValue;
 
     protected override ClosedRound Round
@@ -53,7 +53,9 @@ public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDat
     static Dictionary<int, RacingStarData> Fresh() => Tables.RacingStarConfigs().Select((row, place) => (row, place)).ToDictionary(
         step => step.row.Rank, step => new RacingStarData { Petrol = step.row.Petrol, State = FirstState(step.place, step.row.Petrol) });
 
-    /// <summary>The start asks for nothing, so the player is on the way to the second step.</summary>
+    /// <summary>
+    /// Returns the state of a step in a new round. The first step needs no petrol, so the player starts with the second one.
+    /// </summary>
     static RacingStarDataState FirstState(int place, int petrol) =>
         place == 1 ? RacingStarDataState.RacingStarDataState_GOING
         : petrol == 0 ? RacingStarDataState.RacingStarDataState_FINSHED
@@ -65,10 +67,10 @@ public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDat
 
     protected override bool IsDone => Data.isAllFinish;
 
-    /// <summary>The step in work; all of them when every tank is full.</summary>
+    /// <summary>The current step, or the number of steps if all tanks are full.</summary>
     public int Now => Data.isAllFinish ? Tables.RacingStarConfigs().Count : Data.Process;
 
-    /// <summary>So much petrol more. What one tank can't hold flows into the next.</summary>
+    /// <summary>Adds petrol. What doesn't fit into a tank flows into the next one.</summary>
     public void addProgress(int petrol)
     {
         if (!Counts) return;
@@ -82,7 +84,7 @@ public sealed class RacingStarModel : ClosedEvent<RacingStarModel, RacingStarDat
         SaveData();
     }
 
-    /// <summary>Takes what a full tank has won; null when there is nothing to take.</summary>
+    /// <summary>Claims the reward of a full tank. Returns null if there is nothing to claim.</summary>
     public IReadOnlyList<RewardFlight>? ReciveRacingStarReward(int rank)
     {
         if (GetRacingStarData(rank) is not { State: RacingStarDataState.RacingStarDataState_FINSHED } step) return null;

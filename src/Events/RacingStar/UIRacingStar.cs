@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Invites to the racing star.</summary>
+/// <summary>The invitation to the racing star.</summary>
 public sealed class UIRacingStar : UIEventStart
 {
     static RacingStarModel Star => RacingStarModel.Instance;
@@ -30,7 +30,7 @@ public sealed class UIRacingStar : UIEventStart
     }
 }
 
-/// <summary>One tank after the other, the last on top.</summary>
+/// <summary>The page with all tanks, the last one at the top.</summary>
 public sealed class UIRacingStarAward : ClosedPage
 {
     readonly ListView<RacingStarAwardItem> steps;
@@ -52,7 +52,7 @@ public sealed class UIRacingStarAward : ClosedPage
     protected override void Refresh()
     {
         base.Refresh();
-        // The chests on the way tell it, and nothing lies on them.
+        // The chests on the steps already show what the player has won.
         Won.Active = false;
         ShowSteps();
         steps.ScrollTo(Count - 1 - Math.Min(Star.Now, Count - 1), place: JourneyStep.Standing);

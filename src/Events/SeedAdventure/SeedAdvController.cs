@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The seed's path, a longer one in each stage; its steps are won levels.</summary>
+/// <summary>The table with the steps of the seed's path. Each won level is a step, and each stage has a longer path.</summary>
 public sealed class SeedAdvController : BaseController<SeedAdvController>
 {
     List<SeedAdventureConfigDB> _seedAdventureConfigDBs = [];
@@ -11,10 +11,10 @@ public sealed class SeedAdvController : BaseController<SeedAdvController>
 
     public SeedAdventureConfigDB? GetSeedAdventureConfigDB(int lv, int stage) => _seedAdventureConfigDBs.Find(step => step.Stage == stage && step.Level == lv);
 
-    /// <summary>How many rewards have been reached.</summary>
+    /// <summary>Returns how many rewards the path has up to a step.</summary>
     public int GetCurStageLv(int lv, int stage) =>
         _seedAdventureConfigDBs.Count(step => step.Stage == stage && step.Level <= lv && step.ProId.Length > 0);
 
-    /// <summary>The end of the stage's path has been reached.</summary>
+    /// <summary>Returns whether a step is at the end of the stage's path.</summary>
     public bool IsFished(int lv, int stage) => _seedAdventureConfigDBs.FindLast(step => step.Stage == stage) is { } last && lv >= last.Level;
 }

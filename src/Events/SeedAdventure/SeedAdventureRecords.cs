@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A step of the seed's path. No reward is an empty <see cref="ProId"/>.</summary>
+/// <summary>A step of the seed's path. <see cref="ProId"/> is empty if it has no reward.</summary>
 public class SeedAdventureConfigDB
 {
     public int ID { get; set; }

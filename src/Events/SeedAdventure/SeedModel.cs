@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A plant that grows with a winning streak.</summary>
+/// <summary>The saved state of the seed's path, on which a seed climbs with a win streak.</summary>
 public class SeedAdvData
 {
-    /// <summary>Stage of the garden.</summary>
+    /// <summary>The stage, from 1. Each stage has a longer path.</summary>
     public int CurSatge { get; set; }
     public bool IsResult { get; set; }
     public bool IsNoFirst { get; set; }
@@ -11,7 +11,7 @@ public class SeedAdvData
     public bool IsStart { get; set; }
     public long StartTime { get; set; }
     public long EndTime { get; set; }
-    /// <summary>Levels won in a row; "last" is what the player has seen.</summary>
+    /// <summary>The number of levels won in a row and, below, the number that the player saw last.</summary>
     public int SeedCurLevel { get; set; }
     public int SeedLastLevel { get; set; }
     public bool IsFirstOpened { get; set; }
@@ -20,8 +20,9 @@ public class SeedAdvData
 }
 
 /// <summary>
-/// Each level won in a row lifts a seed by a leaf, a lost one sends it back to the ground. What lies on a leaf is the player's in the
-/// moment in which the seed gets there. Who reaches the top has a longer way the next time, who ends low a shorter one.
+/// An event in which each level won in a row lifts a seed by one leaf, and a lost level drops it to the ground. The rewards on a leaf are
+/// granted as soon as the seed reaches it. Players who reach the top get a longer path in the next round, and players who end low get a
+/// shorter one.
 /// </summary>
 public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, ILevelFollower, IStake, ITesterCommands
 {
@@ -31,13 +32,13 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     readonly Streak streak = new(static () => Instance.Data.SeedCurLevel, static step => Instance.Data.SeedCurLevel = step);
 
-    /// <summary>Granted on the way, to be shown.</summary>
+    /// <summary>Rewards that have been granted on the way but not shown yet.</summary>
     readonly List<RewardFlight> found = [];
 
-    /// <summary>The present level was begun in time.</summary>
+    /// <summary>Whether the current level counts, because the event was running when the level started.</summary>
     bool isCounted;
 
-    /// <summary>The step that the hall has shown last.</summary>
+    /// <summary>The step that the hall showed last.</summary>
     int known;
 
     static SeedAdvController Tables => SeedAdvController.Instance;
@@ -46,14 +47,14 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     protected override bool IsMet { get => Data.IsNoFirst; set => Data.IsNoFirst = value; }
 
-    /// <summary>1 to 3.</summary>
+    /// <summary>The stage, from 1 to 3.</summary>
     public int CurSatge
     {
         get => Data.CurSatge = Math.Clamp(Data.CurSatge, 1, Stages);
         private set => Data.CurSatge = Math.Clamp(value, 1, Stages);
     }
 
-    /// <summary>The step with the chest.</summary>
+    /// <summary>Returns the last step, where the chest stands.</summary>
     public int GetCurStageMaxLv() => Math.Max(Tables.GetSeedAdventureConfigDBs(CurSatge).Count - 1, 0);
 
     public override bool IsShowIcon() => base.IsShowIcon() && Data is { IsUnLock: true, IsResult: false };
@@ -67,7 +68,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     // Rounds
 
-    /// <summary>A new round. Where the seed stood at the end of the last one decides about its way, once.</summary>
+    /// <summary>Starts a new round. Its stage depends on where the seed stood at the end of the last round.</summary>
     public void RefreshData()
     {
         long start = VanteoSdkManager.Instance.GetPosItem(Node)?.GetStartTime() ?? GameTime.Seconds;
@@ -85,7 +86,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         SaveData();
     }
 
-    /// <summary>The top was reached, or time is up.</summary>
+    /// <summary>Ends the climb, because the seed is at the top or the time is up.</summary>
     void EndReward()
     {
         if (!Data.IsStart) return;
@@ -94,7 +95,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         SaveData();
     }
 
-    /// <summary>The player has seen how it has ended.</summary>
+    /// <summary>Closes the round after the player has seen its end.</summary>
     void Close()
     {
         EndReward();
@@ -138,9 +139,9 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
 
     IEnumerable<Stake> IStake.AtStake() => IsPlaying && streak.AtStake > 0 ? [new(Seed, $"-{streak.AtStake}")] : [];
 
-    // What there is to see
+    // Views
 
-    /// <summary>From which step the seed has moved to which. Asked for once.</summary>
+    /// <summary>Returns the step that the player saw last, the current step and the rewards found on the way. Marks them as seen.</summary>
     public (int From, int To, IReadOnlyList<RewardFlight> Found) TakeNews()
     {
         var news = (Data.SeedLastLevel, Data.SeedCurLevel, (IReadOnlyList<RewardFlight>)[.. found]);
@@ -150,7 +151,10 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
         return news;
     }
 
-    /// <summary>It has found something, has fallen or is at the top. For leaves that are empty by now the hall's button is enough.</summary>
+    /// <summary>
+    /// Returns whether the page should open in the hall: the seed has found a reward, has fallen or is at the top. For other steps, the
+    /// progress on the hall's button is enough.
+    /// </summary>
     bool IsOpenView()
     {
         int seen = Data.SeedLastLevel, now = Data.SeedCurLevel;
@@ -169,7 +173,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     public override void Earned(AsyncQueue queue)
     {
         if (!IsShowIcon()) return;
-        // It falls from where the player knows it.
+        // The fall starts at the step that the player knows.
         if (Data.SeedCurLevel < known) Data.SeedLastLevel = Math.Max(Data.SeedLastLevel, known);
         known = Data.SeedCurLevel;
         if (IsOpenView()) queue.push(next =>
@@ -200,12 +204,12 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     public override void Ended(AsyncQueue queue)
     {
         EndReward();
-        // Who never got to know it hears of its end only if it has grown.
+        // Players who never opened the page are told about the end only if the seed has grown.
         if (Data is { IsFirstOpened: false, SeedCurLevel: 0 } && found.Count == 0) Close();
         else queue.push(next => TellEnd(next));
     }
 
-    /// <summary>Shows where the seed stands in the end.</summary>
+    /// <summary>Shows the seed's final position, then closes the round.</summary>
     internal void TellEnd(Action? next = null) => UISeedView.OnShow(() =>
     {
         Close();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The seed's way up its bean stalk, seen from the leaf on which it stands.</summary>
+/// <summary>The page of the seed's path up a beanstalk, seen from the leaf on which the seed stands.</summary>
 public sealed class UISeedView : UIPage
 {
     readonly StepPath path;
@@ -10,7 +10,7 @@ public sealed class UISeedView : UIPage
 
     static SeedModel Model => SeedModel.Instance;
 
-    /// <param name="call">What comes next.</param>
+    /// <param name="call">Called when the page closes. Null if the player has opened the page, which then has a button to play on.</param>
     public static void OnShow(Action? call = null, bool isFirst = false, bool isEnd = false) =>
         UIManager.Instance.Show<UISeedView>(view => (view.isFirst, view.isEnd, view.isVisit) = (isFirst, isEnd, call is null), call);
 
@@ -22,7 +22,7 @@ public sealed class UISeedView : UIPage
             new Button { Anchor = Anchor.Fill, Clicked = () => path!.Hurry() },
             path = new StepPath(BeanStalk.Plan, Scenery, BeanStalk.Hero, 540, summit = Summit())
             {
-                // The chest at the end has a place to itself.
+                // The chest at the top is a node of its own.
                 PrizeOf = static step => Model.IsRewarded(step) || step == Model.GetCurStageMaxLv() ? [] : Model.PrizeAt(step),
                 IsTaken = static step => step != Model.GetCurStageMaxLv() && Model.IsRewarded(step),
             },
@@ -38,7 +38,7 @@ public sealed class UISeedView : UIPage
     static void Explain() => UIPictureHelpView.OnShow(
         SeedModel.Title, ("garden", SeedModel.Seed, "ID35601"), ("clouds", "chest_open_gold", "ID35602"), ("garden", "leaf", "ID35603"));
 
-    /// <summary>The chest has a cloud to itself.</summary>
+    /// <summary>Creates the chest on its cloud at the top.</summary>
     RectNode Summit() => new("summit")
     {
         Children =
@@ -112,7 +112,7 @@ public sealed class UISeedView : UIPage
         else Close();
     }
 
-    /// <summary>On the way it arrives first.</summary>
+    /// <summary>Closes the page. While the seed is moving, only speeds it up instead.</summary>
     public override void OnCloseClick()
     {
         if (path.IsMoving) path.Hurry();

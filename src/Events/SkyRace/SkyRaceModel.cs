@@ -5,27 +5,27 @@ public enum ResultState
     ResultState_NONE,
     ResultState_WIN,
 
-    /// <summary>The player was away for so long that others have arrived.</summary>
+    /// <summary>The player was away for so long that the game moved rivals to the finish.</summary>
     ResultState_jiashuju,
     ResultState_Other,
 }
 
 public class PlayerSkyRace : AcictyInfo
 {
-    /// <summary>What the player has seen.</summary>
+    /// <summary>The score that the player saw last.</summary>
     public int LastAcititySorce { get; set; }
 }
 
-/// <summary>Who wins the most levels in a room of players.</summary>
+/// <summary>The saved state of the sky race, in which a room of players races to ten won levels.</summary>
 public class SkyRaceData : IRoomRecord
 {
     public bool IsUnlock { get; set; }
-    /// <summary>What the player has seen.</summary>
+    /// <summary>The score that the player saw last.</summary>
     public int LastProcess { get; set; }
     public int Process { get; set; }
     public ResultState RecivedStates { get; set; }
     public Dictionary<string, PlayerSkyRace> PlayerSkyRaces { get; set; } = [];
-    /// <summary>When the others were last looked at.</summary>
+    /// <summary>When the rivals were last checked, in seconds since 1970.</summary>
     public long CheckTime { get; set; }
     public bool IsUnFirst { get; set; }
     public string? RoomId { get; set; }
@@ -35,14 +35,14 @@ public class SkyRaceData : IRoomRecord
 }
 
 /// <summary>
-/// Five paper planes and ten levels. The first three at the finish line win; with them the race is over, and another one may begin. The
-/// player is paid in the moment in which he arrives, and <see cref="TakeResult"/> closes a race exactly once.
+/// A race of five paper planes to ten won levels. The first three at the finish win a prize. The race ends when the player or three rivals
+/// have arrived, and a new one can start. The player is paid on arrival, and <see cref="TakeResult"/> closes each race exactly once.
 /// </summary>
 public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
 {
     public const int MaxPassLv = 10;
 
-    /// <summary>So many places win something.</summary>
+    /// <summary>The number of places that win a prize.</summary>
     public const int Winners = 3;
 
     const int Away = 3600;
@@ -57,14 +57,14 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     protected override RedDotType? Dot => RedDotType.SkyRace;
 
-    /// <summary>A race waits to be started.</summary>
+    /// <summary>1 while a new race can be started.</summary>
     protected override int Waiting => IsShowIcon() && IsInviting ? 1 : 0;
 
     protected override SkyRaceData NewRecord() => new() { RoomId = "" };
 
     static SkyRaceContoller Tables => SkyRaceContoller.Instance;
 
-    // How it stands
+    // State
 
     public override bool IsShowIcon() => Data.IsUnlock && VanteoSdkManager.Instance.IsExsitGet(Node);
 
@@ -78,32 +78,31 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
 
     public bool IsDecided => Data.RecivedStates != ResultState.ResultState_NONE;
 
-    /// <summary>The race is decided, and the player hasn't been told how.</summary>
+    /// <summary>Whether the race has been decided and the player hasn't seen the result.</summary>
     bool HasResult => Data.IsRaceing && IsDecided;
 
     bool Counts => Data is { IsUnlock: true, IsRaceing: true } && !IsDecided && !IsOver;
 
-    /// <summary>By lane: the player first, the others as they came.</summary>
+    /// <summary>The racers by lane: the player first, the others in the order in which they joined.</summary>
     public IReadOnlyList<PlayerSkyRace> Racers => [.. Data.PlayerSkyRaces.Values];
 
-    /// <summary>The best first.</summary>
+    /// <summary>All racers, the best first.</summary>
     public IReadOnlyList<PlayerSkyRace> Standing => race.Standing;
 
     public bool IsSelf(PlayerSkyRace racer) => race.IsSelf(racer);
 
-    /// <summary>The player's place.</summary>
+    /// <summary>The player's place, from 1.</summary>
     public int Rank => Math.Max(race.Place, 1);
 
     /// <inheritdoc cref="RoomRace{T}.Follow"/>
     internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
 
-    /// <summary>What a place wins.</summary>
     public static IReadOnlyList<PropsClass> Prize(int place) =>
         Tables.GetSkyRaceRewardConfigDB(place) is { } row ? PropsClass.Pair(row.RewardsList, row.RewardsCount) : [];
 
     // Rounds and races
 
-    /// <summary>A round begins.</summary>
+    /// <summary>Starts a new round.</summary>
     public void RefreshData()
     {
         Data.IsUnlock = true;
@@ -118,7 +117,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         race.Clear();
     }
 
-    /// <summary>The player wants to race. Answers whether there is time for it.</summary>
+    /// <summary>Prepares a new race, if the event is still running. Returns whether it is.</summary>
     public bool OnClickStart()
     {
         if (!IsShowIcon() || SecondsLeft < 1) return false;
@@ -128,22 +127,22 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         return true;
     }
 
-    /// <summary>Brings the player into a race or, if there is one, up to date.</summary>
-    /// <param name="call">Whether there are others to see.</param>
+    /// <summary>Brings the player into a race. If the player is already in one, gets the latest scores.</summary>
+    /// <param name="call">Called with true if there are rivals to show.</param>
     public void Join(Action<bool> call)
     {
         if (Counts || Data is { IsUnlock: true, IsClickStart: true } && !IsOver) race.Join(_ => call(Data.PlayerSkyRaces.Count > 1));
         else call(Data.IsRaceing);
     }
 
-    /// <summary>A race against these players, wherever they come from.</summary>
+    /// <summary>Starts a race against the given players, without a room.</summary>
     internal void Start(IReadOnlyList<AcictyInfo> members)
     {
         OnClickStart();
         race.Play(members);
     }
 
-    /// <summary>The player has seen how far everybody is.</summary>
+    /// <summary>Saves that the player has seen the current scores.</summary>
     public void OnOpenView()
     {
         Data.LastProcess = Data.Process;
@@ -151,11 +150,14 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         SaveData();
     }
 
-    /// <summary>A decided race is closed: the player's place if he has won, else 0. Null when there is none.</summary>
+    /// <summary>
+    /// Closes a decided race. Returns the player's place if the player has reached the finish, otherwise 0; null if there is no decided
+    /// race.
+    /// </summary>
     public int? TakeResult()
     {
         if (!HasResult) return null;
-        // What is raced from now on belongs to the next round, which the player hasn't met yet.
+        // After the end of the round, the round closes as well. The player has to meet the next round before racing in it.
         if (IsOver) ResultAcitity();
         else EndCurStageRace();
         return Data.RecivedStates == ResultState.ResultState_WIN ? Rank : 0;
@@ -168,7 +170,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         VanteoEventMark.SkyActEnd(Data.Process, Rank);
     }
 
-    /// <summary>The round is over.</summary>
+    /// <summary>Ends the round for the player.</summary>
     void ResultAcitity()
     {
         if (Data.IsRaceing) EndCurStageRace();
@@ -200,7 +202,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
             VanteoEventMark.SkyActStart();
         }
 
-        /// <summary>Nobody waits for who has been away for an hour.</summary>
+        /// <summary>Checks which rivals have arrived. If the player has been away for an hour, three of them move to the finish.</summary>
         protected override bool MoveRivals()
         {
             var data = Event.Data;
@@ -275,7 +277,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         Lands = [PosType.SkyRace],
     };
 
-    /// <summary>The race, or the invitation to one.</summary>
+    /// <summary>Opens the race or the invitation to one.</summary>
     void Open(Action? closed = null)
     {
         if (HasResult || !IsOver && (Data.IsRaceing || Data.IsClickStart)) UISkyRaceView.OnShow(closed);
@@ -289,10 +291,10 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         }
     }
 
-    /// <summary>The round's time is up before anybody has won the race.</summary>
+    /// <summary>Whether the round has ended before the race was decided.</summary>
     internal bool IsCutOff => Data.IsRaceing && !IsDecided && IsOver;
 
-    /// <summary>Closes such a race and tells the player so.</summary>
+    /// <summary>Closes such a race and tells the player about it.</summary>
     internal void TellEnd(Action? next = null)
     {
         ResultAcitity();
@@ -312,7 +314,10 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
         ShowResult(queue);
     }
 
-    /// <summary>A race that nobody has won yet ends with the round, and the player is told so in its turn, unless there is time for the next one already.</summary>
+    /// <summary>
+    /// Ends the round, with or without a decided race. If a race is still undecided, the player is told, unless there is already time for
+    /// the next one.
+    /// </summary>
     public override void Ended(AsyncQueue queue)
     {
         if (HasResult) ShowResult(queue);

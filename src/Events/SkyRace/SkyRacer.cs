@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Somebody in a paper plane on his airway. He flies on with each level that he wins, and grows as he comes nearer.</summary>
+/// <summary>A racer in a paper plane. The plane flies along its lane with each won level and grows as it comes nearer.</summary>
 sealed class SkyRacer : RectNode
 {
     const float Nose = 0.36f, Side = 46, FlyTime = 1;
@@ -24,7 +24,7 @@ sealed class SkyRacer : RectNode
             }.Wander(0, 7 * SkyCourse.SizeAt(lane, 0), 1.2f + 0.17f * lane),
             wins = new Label("", Lettering.OnScene) { Size = new(160, 140), Wrap = false },
             medal = new Image { Active = false },
-            // Everybody finds his own plane, right in front, and there his name would lie on the others.
+            // The player's own plane has no name. It is nearest to the viewer and easy to find, and its name would cover the others.
             name = new Label(lane == 0 ? "" : who.UseName, Lettering.OnScene)
             {
                 Plain = true, Size = new(280, 60), Wrap = false, Ellipsis = true, SmallestSize = 28,
@@ -37,7 +37,7 @@ sealed class SkyRacer : RectNode
 
     public bool HasArrived => shown >= SkyCourse.Steps;
 
-    /// <summary>Where his prize flies along when he has arrived, in the place of his wins, and how large it is there.</summary>
+    /// <summary>The position and the size of the racer's chest at the finish, where it replaces the number of wins.</summary>
     public (Vector2 At, float Size) Prize
     {
         get
@@ -47,7 +47,7 @@ sealed class SkyRacer : RectNode
         }
     }
 
-    /// <summary>Where his wins are written: before him, and behind him as soon as the finish line is there.</summary>
+    /// <summary>Returns the position of the number of wins: in front of the plane, but behind it near the finish.</summary>
     Vector2 BesideOf(Vector2 at, float size, float progress)
     {
         float behind = Math.Clamp(progress - SkyCourse.Steps + 2, 0, 1);
@@ -79,7 +79,7 @@ sealed class SkyRacer : RectNode
         wins.Text = $"{(int)progress}";
     }
 
-    /// <summary>To where the racer is now, from where he was last seen.</summary>
+    /// <summary>Flies from the position that was last shown to the current one.</summary>
     public void Move()
     {
         int to = Math.Min(Who.AcititySorce, SkyCourse.Steps);
@@ -90,10 +90,10 @@ sealed class SkyRacer : RectNode
         this.Count(from, to, FlyTime, Put, Ease.InOutQuad);
     }
 
-    /// <summary>His wins go, for a prize that arrives in their place or because the race is over.</summary>
+    /// <summary>Fades out the number of wins, because a chest replaces it or the race is over.</summary>
     public void MakeRoom(float delay) => wins.FadeTo(0, 0.2f).Delay(delay);
 
-    /// <summary>Who would win something now wears a cup.</summary>
+    /// <summary>Shows a cup beside a racer who would win a prize now.</summary>
     public void ShowPlace(int place)
     {
         medal.Active = place <= PlayerRow.Cups.Count && shown > 0 && !HasArrived;

@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>Invites to a race: three chests for the first three.</summary>
+/// <summary>The invitation to a race, with the chests for the first three places.</summary>
 public sealed class UISkyRaceStartView : UIEventStart
 {
     readonly Image plane;
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
-    /// <param name="call">When the player has left the race's views.</param>
+    /// <param name="call">Called when the player has left the race's pages.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceStartView>(closed: call);
 
     public UISkyRaceStartView() : base("ID30308", new("clouds", 560, isFree: true))
@@ -42,7 +42,7 @@ public sealed class UISkyRaceStartView : UIEventStart
     });
 }
 
-/// <summary>What a place wins. A touch shows what is in it.</summary>
+/// <summary>The chest for a place. A tap shows its contents.</summary>
 sealed class SkyRaceChest : ButtonAnimation
 {
     static readonly string[] chests = ["chest_gold", "chest_silver", "chest_red"];

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The race: five paper planes on their way to the checkered ribbon, the player's in front. While the room is looked for, the player may
-/// wait or leave. When the race is decided, the result follows by itself.
+/// The page of the race: five paper planes fly toward a checkered ribbon, with the player's plane nearest to the viewer. While the game
+/// looks for a room, the player can wait or leave. When the race is decided, the result follows by itself.
 /// </summary>
 public sealed class UISkyRaceView : UIPage
 {
@@ -11,7 +11,7 @@ public sealed class UISkyRaceView : UIPage
     static readonly (string, string, string)[] help =
         [("clouds", "skyracer_red", "ID32650"), ("clouds", "paperplane", "ID32651"), ("clouds", "chest_gold", "ID32652")];
 
-    /// <summary>Where the chests wait for the first three.</summary>
+    /// <summary>The positions of the chests for the first three places.</summary>
     static readonly Vector2[] cloud = [new(-258, 628), new(-420, 600), new(-98, 600)];
 
     readonly RectNode racers, waitMask;
@@ -24,12 +24,12 @@ public sealed class UISkyRaceView : UIPage
 
     static SkyRaceModel Race => SkyRaceModel.Instance;
 
-    /// <summary>There is time for another race.</summary>
+    /// <summary>Whether there is time for another race.</summary>
     static bool IsOn => Race.IsShowIcon() && Race.HasTime;
 
     protected override bool EntersAgain => true;
 
-    /// <param name="call">When the player has left the race's views.</param>
+    /// <param name="call">Called when the player has left the race's pages.</param>
     public static void OnShow(Action? call = null) => UIManager.Instance.Show<UISkyRaceView>(closed: call);
 
     public UISkyRaceView()
@@ -87,12 +87,12 @@ public sealed class UISkyRaceView : UIPage
     {
         waitMask.Active = false;
         shown = [.. Race.Racers.Take(SkyCourse.Lanes).Select(static (racer, lane) => new SkyRacer(racer, lane))];
-        // Whoever is nearer flies in front.
+        // Nearer planes cover those behind them.
         racers.Children = [.. shown.Reverse()];
         After(0.5f, Step);
     }
 
-    /// <summary>All planes go where their racers are.</summary>
+    /// <summary>Moves all planes to their current positions.</summary>
     void Step()
     {
         if (!IsAcitive() || isClosing) return;
@@ -107,7 +107,7 @@ public sealed class UISkyRaceView : UIPage
             racer.Move();
             int place = standing.TakeWhile(one => one.UserId != racer.Who.UserId).Count() + 1;
             racer.ShowPlace(place);
-            // Who arrives gets his chest.
+            // Racers who have reached the finish get their chest.
             if (!racer.HasArrived || place > chests.Length) continue;
             var (chest, prize) = (chests[place - 1], racer.Prize);
             chest.OffsetTo(prize.At, 0.6f, Ease.InOutQuad).Delay(0.8f);
@@ -120,12 +120,12 @@ public sealed class UISkyRaceView : UIPage
         des.Words.SetKeyId("ID906", SkyRaceModel.MaxPassLv - Race.Data.Process);
         if (!isDecided) return;
         isClosing = true;
-        // Now only places count.
+        // Only the places count now, so the number of wins disappears.
         foreach (var racer in shown) racer.MakeRoom(1.2f);
         After(ResultAfter, ShowResult);
     }
 
-    /// <summary>Once for each race: the model closes it.</summary>
+    /// <summary>Closes the race and shows its result.</summary>
     void ShowResult()
     {
         if (!IsAcitive()) return;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The star cup's rewards, by place from 0.</summary>
+/// <summary>The table with the star cup's rewards, by place from 0.</summary>
 public sealed class StarCupController : BaseController<StarCupController>
 {
     List<StarCupConfigDB> _starUpConfig = [];
@@ -9,6 +9,6 @@ public sealed class StarCupController : BaseController<StarCupController>
 
     public List<PropsClass>? GetStartUpConfig(int place) => _starUpConfig.ElementAtOrDefault(place)?.PropsClass;
 
-    /// <summary>The last place that wins something.</summary>
+    /// <summary>Returns the last place with a reward, from 0.</summary>
     public int GetAwardMax() => _starUpConfig.Count - 1;
 }

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 public class StarCupData
 {
     public bool isOpen { get; set; }
-    /// <summary>The moment in which it ends.</summary>
+    /// <summary>The end of the round, in seconds since 1970.</summary>
     public long overTime { get; set; }
     public bool clickStart { get; set; }
     public bool rewardGet { get; set; }
@@ -12,7 +12,9 @@ public class StarCupData
     public bool isSettlement { get; set; }
 }
 
-/// <summary>Who earns the most stars; the best places win something. Its level lies beyond the last one.</summary>
+/// <summary>
+/// A ranking by stars, with rewards for the best places. No player ever reaches its unlock level, so only testers see it.
+/// </summary>
 public sealed class StarCupModel : ClosedEvent<StarCupModel, StarCupData>, ICurrencyWatcher
 {
     protected override int OpenLimit => 1_111_111_116;
@@ -35,7 +37,7 @@ public sealed class StarCupModel : ClosedEvent<StarCupModel, StarCupData>, ICurr
 
     protected override void Reset() => (Data.rewardGet, Data.isOverEnter, Data.isOpenShow) = (false, false, false);
 
-    /// <summary>Places count from 1.</summary>
+    /// <summary>Returns the rewards for a place, from 1.</summary>
     public static IReadOnlyList<PropsClass> Prize(int place) => StarCupController.Instance.GetStartUpConfig(place - 1) ?? [];
 
     public override IReadOnlyList<PropsClass> Won => Data.rewardGet ? [] : Prize(GetSelfRank());

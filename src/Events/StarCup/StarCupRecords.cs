@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a place of the star cup wins, the first one first.</summary>
+/// <summary>The rewards for a place in the star cup. The table begins with the first place.</summary>
 public class StarCupConfigDB
 {
     public int Rank { get; set; }

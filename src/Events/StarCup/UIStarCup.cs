@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Invites to the star cup.</summary>
+/// <summary>The invitation to the star cup.</summary>
 public sealed class UIStarCupStart : UIEventStart
 {
     static StarCupModel Cup => StarCupModel.Instance;
@@ -30,7 +30,7 @@ public sealed class UIStarCupStart : UIEventStart
     }
 }
 
-/// <summary>Who has the most stars. The cup waits above; a chest beside a place says what it wins.</summary>
+/// <summary>The page with the ranking by stars, below the cup. The chest beside a place shows its rewards.</summary>
 public sealed class UIStarCup : ClosedPage
 {
     readonly RankList<Row> rows;

@@ -1,17 +1,18 @@
 namespace Tumbletray.Game;
 
-/// <summary>A rocket that won levels charge.</summary>
+/// <summary>The saved state of the rocket, which is charged by won levels.</summary>
 public class SuperRocketData
 {
     public bool IsShowResult { get; set; }
-    /// <summary>Levels won for the rocket.</summary>
+    /// <summary>The number of levels won in a row, up to ten.</summary>
     public int WinTime { get; set; }
     public bool IsUnLock { get; set; }
     public bool IsUnFirst { get; set; }
 }
 
 /// <summary>
-/// Ten levels won in a row start the rocket. For as long as the streak holds, lightning costs nothing and strikes twice as much.
+/// An event in which ten levels won in a row launch a rocket. While the streak lasts, the lightning booster is free and strikes twice as
+/// many things.
 /// </summary>
 public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketData>,
     IHallButton, ILevelFollower, ILevelGifts, IStake, ITesterCommands
@@ -20,12 +21,14 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     const LevelItemType Lightning = LevelItemType.LevelItemType_Flash;
 
-    /// <summary>Wins that it takes.</summary>
+    /// <summary>The number of wins that launch the rocket.</summary>
     public const int MaxProNum = 10;
 
     readonly Streak streak = new(static () => Instance.Data.WinTime, static wins => Instance.Data.WinTime = wins, MaxProNum);
 
-    /// <summary>Lightning comes along because the rocket flies; whether the player hadn't chosen it anyway.</summary>
+    /// <summary>
+    /// Whether the rocket has selected the lightning booster, because the player hadn't done so. Null while the rocket isn't flying.
+    /// </summary>
     bool? isAddition;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_superRocket;
@@ -34,7 +37,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     public override bool IsShowIcon() => base.IsShowIcon() && Data.IsUnLock;
 
-    /// <summary>It flies: in the hall by what was won last, in a level by what it began with.</summary>
+    /// <summary>Whether the rocket is flying. During a level, the streak before the level counts.</summary>
     public bool IsFlying => IsShowIcon() && Math.Max(Data.WinTime, streak.AtStake) >= MaxProNum;
 
     bool ILevelGifts.IsSuperLightning => IsFlying;
@@ -45,7 +48,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         if (isAddition is not null && !IsShowIcon()) Land();
     });
 
-    /// <summary>A new round begins without a streak.</summary>
+    /// <summary>Starts a new round without a streak.</summary>
     public void RefData()
     {
         Land();
@@ -65,7 +68,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
     {
         if (!IsShowIcon()) return [];
         bool isCharging = streak.AtStake < MaxProNum;
-        // Another streak may be celebrated again.
+        // The next full streak is celebrated again.
         if (isCharging) Data.IsShowResult = false;
         int wins = streak.Win();
         SaveData();
@@ -82,7 +85,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         streak.Forget();
     }
 
-    /// <summary>Nobody forgets what has become free: it is chosen already, once, and the player may leave it.</summary>
+    /// <summary>Selects the free lightning booster for the player, once. The player can deselect it.</summary>
     void TakeOff()
     {
         if (isAddition is not null) return;
@@ -90,7 +93,9 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         LevelItemModel.Instance.SeledItem(Lightning);
     }
 
-    /// <summary>Nobody pays for it afterwards who hadn't chosen it himself.</summary>
+    /// <summary>
+    /// Deselects the lightning booster, unless the player had selected it already. Otherwise the player would have to pay for it.
+    /// </summary>
     void Land()
     {
         if (isAddition == true) LevelItemModel.Instance.RemoveSeledItem(Lightning);
@@ -123,7 +128,7 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
         });
     }
 
-    /// <summary>Each full streak is celebrated once.</summary>
+    /// <summary>Celebrates each full streak once.</summary>
     public override void Earned(AsyncQueue queue)
     {
         if (IsShowIcon() && Data is { IsShowResult: false, WinTime: >= MaxProNum }) queue.push(next =>

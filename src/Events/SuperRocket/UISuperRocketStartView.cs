@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The rocket is its own bar: each win in a row fills one of the ten bands of its belly, and with the last one it takes off.</summary>
+/// <summary>
+/// The page of the rocket. The rocket itself is the progress bar: each win in a row fills one of its ten bands, and the last band launches
+/// it.
+/// </summary>
 public sealed class UISuperRocketStartView : UIPage
 {
     const float RocketSize = 900;
@@ -13,7 +16,7 @@ public sealed class UISuperRocketStartView : UIPage
 
     bool IsFlying => wins >= Launchpad.Charges;
 
-    /// <summary>The rocket's middle, from the upper edge.</summary>
+    /// <summary>The vertical position of the rocket's middle, from the top edge.</summary>
     float RocketAt => IsFlying ? -790 : -1036;
 
     public UISuperRocketStartView() : base("rocket", 0xE8443C, SuperRocketModel.Title, static () => Model.RoundLeft, Explain) => this.EachSecond(() =>
@@ -23,8 +26,9 @@ public sealed class UISuperRocketStartView : UIPage
         Refresh();
     });
 
-    /// <param name="callFunc">What comes next.</param>
-    /// <param name="isStart">The tenth win fills the last band before the player's eyes, and it takes off.</param>
+    /// <param name="callFunc">Called when the page closes. Null if the player has opened the page, which then has a button to play
+    /// on.</param>
+    /// <param name="isStart">Whether to animate the tenth win and the launch.</param>
     public static void OnShow(Action? callFunc = null, bool isStart = false) =>
         UIManager.Instance.Show<UISuperRocketStartView>(view => (view.isStart, view.isVisit) = (isStart, callFunc is null), callFunc);
 
@@ -40,7 +44,7 @@ public sealed class UISuperRocketStartView : UIPage
         if (isStart) Run(Start());
     }
 
-    /// <summary>The last band fills, all of it trembles, and off it goes.</summary>
+    /// <summary>Animates the launch: the last band fills, the rocket shakes and takes off.</summary>
     IEnumerator<Wait> Start()
     {
         yield return 0.5f;
@@ -115,7 +119,7 @@ public sealed class UISuperRocketStartView : UIPage
         else Close();
     }
 
-    /// <summary>The sky is a toy theatre's.</summary>
+    /// <summary>Creates a star or moon that hangs on a thread, as in a toy theatre.</summary>
     static RectNode Hanging(string thing, float x, float y, float size) => new RectNode
     {
         Anchor = Anchor.Top, Offset = new(x, 0),
@@ -126,7 +130,7 @@ public sealed class UISuperRocketStartView : UIPage
         ],
     }.Sway(1.4f, 2.2f + size / 200);
 
-    /// <summary>Stands beside the last band that is full, but not beside the face.</summary>
+    /// <summary>Creates the counter of wins. It stands beside the last full band, but never beside the rocket's face.</summary>
     RectNode Count() => new Image(Skins.Pill)
     {
         Anchor = Anchor.Top, Size = new(276, 92), Offset = new(-350, RocketAt + RocketSize * (Launchpad.HeightOf(Math.Min(wins, 7)) - 0.5f)),
@@ -137,14 +141,14 @@ public sealed class UISuperRocketStartView : UIPage
         ],
     };
 
-    /// <summary>What ten wins bring, and what it is without them.</summary>
+    /// <summary>Creates a card with an advantage of ten wins and, crossed out, what it is without them.</summary>
     static RectNode Prize(bool isWon, string now, string? before = null) => new Image(Accent.Of(0xFFC62E).Card)
     {
         Size = new(430, 214),
         Children =
         [
             new Image(Bits.Glow) { Size = new(330), Offset = new(-100, 0), Tint = new(1, 0.78f, 0.2f, 0.9f) },
-            // Where lightning strikes more things, there is more of it.
+            // Stronger lightning is shown as several bolts.
             .. before is null ? [Lightning(0)] : (Node[])[Lightning(-1), Lightning(1), Lightning(0)],
             new Label(now, Lettering.Golden with { Size = 80 })
             {
@@ -155,7 +159,7 @@ public sealed class UISuperRocketStartView : UIPage
         ],
     };
 
-    /// <param name="side">0 is the large one in the middle.</param>
+    /// <param name="side">0 for the large bolt in the middle, -1 and 1 for the small ones.</param>
     static Image Lightning(int side) => new()
     {
         Sprite = Things.LargePortrait("lightning"), Size = new(side == 0 ? 220 : 150),

@@ -1,24 +1,24 @@
 namespace Tumbletray.Game;
 
-/// <summary>Team against team.</summary>
+/// <summary>The saved state of the team battle.</summary>
 public class TeamBattleData : TeamRecord
 {
-    /// <summary>A level was won in a team that can fight.</summary>
+    /// <summary>Whether the player has won a level in a team that takes part or is large enough to join.</summary>
     public bool IsGameSuc { get; set; }
 }
 
 /// <summary>
-/// Six teams in a room: each won level brings points for the player's team, and coins wait for the team's place and for the best within it.
-/// Only one of this and the team treasure runs for a player at a time.
+/// A battle of six teams in a room. Each won level brings points for the player's team. At the end, the best teams and the best players
+/// within a team win coins. A player never has the team battle and the team treasure at the same time.
 /// </summary>
 public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>, IHallButton, ILevelFollower, ITesterCommands
 {
-    /// <summary>A team fights from this size on.</summary>
+    /// <summary>The number of members that a team needs to take part.</summary>
     public const int LeastMembers = 10;
 
     const string Shield = "shield";
 
-    /// <summary>Coins for the team's place, and for the player's within the team.</summary>
+    /// <summary>The coins for each place among the teams and for each place within a team, the first one first.</summary>
     static readonly int[] forTeams = [4000, 3000, 2000, 1000, 500], forMembers = [1000, 500, 200];
 
     public TeamBattleModel() : base("guild.team.battle", leastSeconds: 11) => Result = new(this);
@@ -27,7 +27,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     protected override KXCOPSNode? Rival => KXCOPSNode.ps_teamTreasure;
 
-    /// <summary>What the places win when the battle is over.</summary>
+    /// <summary>The result of the battle, which pays for both places.</summary>
     internal BattleResult Result { get; }
 
     protected override TeamBattleData NewRecord() => new() { roomId = "", TeamId = "", SelfRank = -1 };
@@ -40,12 +40,12 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
     static PropsClass? Coins(int[] table, int place) => place >= 1 && place <= table.Length ? new(Prop.Coins, table[place - 1]) : null;
 
-    /// <summary>The player's team is large enough to fight.</summary>
+    /// <summary>Whether the player's team has enough members to take part.</summary>
     public static bool CanFight => TeamRoom.OwnTeam != "" && QZGuildAgentMgr.Instance.GetMyGuild()?.Count >= LeastMembers;
 
     // Levels
 
-    /// <summary>A first win brings a team that is large enough into the battle.</summary>
+    /// <summary>Adds the points for a won level. If the team isn't in the battle yet but is large enough, it joins with this win.</summary>
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int points = TeamRoom.PointsOf(LevelModel.Instance.GetDiffGrade());
@@ -101,7 +101,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         UITeamBattleStart.OnShow(next);
     }
 
-    /// <summary>What hasn't reached the service goes out once more, and the button tells the team's place.</summary>
+    /// <summary>Sends points that haven't reached the service yet, and updates the team's place on the hall button.</summary>
     public override void Running(AsyncQueue queue)
     {
         if (IsShutOut) return;
@@ -126,7 +126,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
         VanteoEventMark.TeamBattleEnd(place, score);
     }
 
-    /// <summary>Both places count: the team's among the teams, and the player's within it.</summary>
+    /// <summary>The result of the battle: the team's place among the teams and the player's place within the team.</summary>
     internal sealed class BattleResult(TeamBattleModel battle) : Settlement
     {
         public override bool IsOwed => battle.IsOwed;
@@ -139,7 +139,7 @@ public sealed class TeamBattleModel : TeamEvent<TeamBattleModel, TeamBattleData>
 
         public int OwnPlace => battle.Room.PlaceInTeam;
 
-        /// <summary>Who has left the team after the end still has its place.</summary>
+        /// <summary>Asks for the places in the saved room, so players who have left the team after the end still get their prize.</summary>
         protected override void Ask(Action<RoomNews> told) => battle.Room.SendAgain(_ =>
             battle.Room.AskMembers(hasMembers =>
                 battle.Room.AskTeams(hasTeams => told(hasTeams && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));

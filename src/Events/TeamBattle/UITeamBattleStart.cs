@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Introduces the battle and tells what is missing: a team, more friends, or only a won level.</summary>
+/// <summary>The invitation to the battle. It says what is still missing: a team, more members or just a won level.</summary>
 public sealed class UITeamBattleStart : UIEventStart
 {
-    /// <summary>Nothing is known about the player's team yet.</summary>
+    /// <summary>Whether the game is still asking if the player's team takes part already.</summary>
     bool isAsking;
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
@@ -25,10 +25,10 @@ public sealed class UITeamBattleStart : UIEventStart
 
     static bool HasTeam => QZGuildAgentMgr.Instance.HasTeam;
 
-    /// <summary>Until somebody knows better, the team is large enough.</summary>
+    /// <summary>Whether the player's team can take part. True until its size is known.</summary>
     static bool IsReady => !TeamRoom.IsTeamKnown || Battle.Room.IsInRoom || Battle.Data.IsGameSuc || TeamBattleModel.CanFight;
 
-    /// <summary>Whoever has left a team wins nothing in this battle any more, in no team.</summary>
+    /// <summary>Whether to offer a level. Players who have left a team win nothing more in this battle, even in another team.</summary>
     static bool OffersLevel => IsReady && !Battle.Room.HasLeft;
 
     protected override string CallId => !HasTeam ? "ID30213" : OffersLevel ? "ID769" : "ID54";
@@ -40,7 +40,7 @@ public sealed class UITeamBattleStart : UIEventStart
         base.Refresh();
     }
 
-    /// <summary>The team may be in a room already, whatever its size is now.</summary>
+    /// <summary>Asks whether the team takes part already. This is possible even if it is too small by now.</summary>
     protected override void OnEnter()
     {
         base.OnEnter();

@@ -1,8 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Five banners on a hill at sunset: the more points a team has, the higher its banner hangs; the own one is in the middle. The best friends
-/// hold their shields along the fence, and below hang all teams or, behind the other tab, all friends. When the battle is over the places pay.
+/// The page of the battle, with five banners on a hill at sunset. The more points a team has, the higher its banner hangs, and the player's
+/// team is in the middle. The best team mates hold their shields along the fence. Below is a list of all teams or, on the second tab, of
+/// the team's members. After the end, the page shows what the places have won.
 /// </summary>
 public sealed class UITeamBattleView : TeamPage
 {
@@ -23,7 +24,7 @@ public sealed class UITeamBattleView : TeamPage
 
     static TeamBattleModel Battle => TeamBattleModel.Instance;
 
-    /// <param name="isResult">The battle is over.</param>
+    /// <param name="isResult">Whether the battle is over.</param>
     public static void OnShow(Action? closeFunc = null, bool isResult = false) =>
         UIManager.Instance.Show<UITeamBattleView>(view => view.IsResult = isResult, closeFunc);
 
@@ -78,7 +79,7 @@ public sealed class UITeamBattleView : TeamPage
         base.Refresh();
     }
 
-    /// <summary>The friends stand at the fence before anybody opens their list.</summary>
+    /// <summary>Asks for the teams and the members. The best members stand at the fence even if their list isn't open.</summary>
     protected override void Ask()
     {
         Battle.Room.AskMembers(static _ => { });
@@ -109,7 +110,7 @@ public sealed class UITeamBattleView : TeamPage
         else headline.SetKeyId("ID30314");
         teams.Show(room.Teams.Count, Math.Max(room.PlaceOfTeam - 1, -1));
         long most = Math.Max(room.Teams.Select(static team => team.Score).DefaultIfEmpty().Max(), 1);
-        // The own banner is in the middle, the others beside it as they stand.
+        // The player's banner is in the middle. The better another team is, the nearer its banner hangs.
         int own = Math.Max(room.PlaceOfTeam - 1, 0);
         int[] others = [.. Enumerable.Range(0, Math.Max(room.Teams.Count, banners.Length)).Where(place => place != own)];
         int[] order = [others[2], others[0], own, others[1], others[3]];
@@ -140,7 +141,7 @@ public sealed class UITeamBattleView : TeamPage
         else OnCloseClick();
     }
 
-    /// <summary>A team's cloth on its pole, with its sign.</summary>
+    /// <summary>A banner with a team's badge.</summary>
     sealed class Banner : RectNode
     {
         readonly int place;

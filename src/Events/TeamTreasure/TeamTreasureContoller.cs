@@ -6,7 +6,7 @@ public sealed class TeamTreasureContoller : BaseController<TeamTreasureContoller
 
     public void LoadTeamTreasureConfigs() => LoadTable<List<TeamTreasureRewarsDB>>("TeamTreasureRewars.json", table => _treasureRewar = table);
 
-    /// <summary>The boxes of an award level; above the highest one still those.</summary>
+    /// <summary>Returns the boxes of an award level. Levels above the highest one get its boxes.</summary>
     public List<TeamTreasureRewarsDB> GetAwardConfig(int awardId)
     {
         int level = Math.Clamp(awardId, 0, _treasureRewar.Select(box => box.Level).DefaultIfEmpty().Max());

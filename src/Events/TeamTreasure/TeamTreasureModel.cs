@@ -1,30 +1,30 @@
 namespace Tumbletray.Game;
 
-/// <summary>Boxes that a team opens together.</summary>
+/// <summary>The saved state of the team treasure.</summary>
 public class TeamTreasureData : TeamRecord
 {
-    /// <summary>Boxes taken.</summary>
+    /// <summary>The opened boxes, from 0, each followed by a comma: "0,2,".</summary>
     public string? AwardStr { get; set; }
     public bool IsShowStart { get; set; }
-    /// <summary>By which the boxes go, from 1; -1 while unknown.</summary>
+    /// <summary>The award level, which selects the boxes, from 1; -1 while unknown.</summary>
     public int AwardId { get; set; }
     public bool isSelfAward { get; set; }
     public int totalNum { get; set; }
-    /// <summary>What the player has seen.</summary>
+    /// <summary>The team's total that the player saw last.</summary>
     public int BeforeScore { get; set; }
 
     protected override int Total { get => totalNum; set => totalNum = value; }
 }
 
 /// <summary>
-/// What a whole team wins opens three chests for each who has helped, and the best three play without losing lives for a while. Only one of
-/// this and the team battle runs for a player at a time.
+/// An event in which a team's points open three chests for each member who has scored. The best three members also win unlimited lives for
+/// a while. A player never has the team treasure and the team battle at the same time.
 /// </summary>
 public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasureData>, IHallButton, ILevelFollower, ITesterCommands
 {
     const string Map = "treasuremap";
 
-    /// <summary>Seconds for the best three.</summary>
+    /// <summary>The seconds of unlimited lives for the best three members.</summary>
     static readonly int[] lives = [7200, 3600, 1800];
 
     public TeamTreasureModel() : base("guild.team.treasure", leastSeconds: 1)
@@ -99,7 +99,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         else UITeamTreasureStart.OnShow(next);
     }
 
-    /// <summary>A new round, in which the player is in no room yet.</summary>
+    /// <summary>Starts a new round, in which the player isn't in a room yet.</summary>
     public void UnLockAndStart()
     {
         (Data.AwardId, Data.AwardStr, Data.BeforeScore, Data.isSelfAward) = (-1, "", 0, false);
@@ -114,7 +114,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         UITeamTreasureStart.OnShow(next);
     }
 
-    /// <summary>What hasn't reached the service goes out once more, and the button tells the team's total.</summary>
+    /// <summary>Joins the team's room. If the player is already in it, exchanges the latest points with the service.</summary>
     public override void Running(AsyncQueue queue)
     {
         if (!IsShutOut) Boxes.TakePart();
@@ -133,7 +133,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         VanteoEventMark.TeamTreasureEnd(row, score);
     }
 
-    /// <summary>The team's chests, by the level that the service gives it.</summary>
+    /// <summary>The team's chests. Their contents depend on the award level that the service gives the team.</summary>
     public sealed class TreasureBoxes(TeamTreasureModel treasure) : TeamBoxes(treasure.Room, () => treasure.Data, treasure.SaveData)
     {
         static readonly int[] usual = [2500, 5000, 8000];
@@ -167,7 +167,7 @@ public sealed class TeamTreasureModel : TeamEvent<TeamTreasureModel, TeamTreasur
         }
     }
 
-    /// <summary>The best three win lives. Chests that are reached are handed over before.</summary>
+    /// <summary>The result of the treasure, with unlimited lives for the best three members.</summary>
     internal sealed class TreasureResult(TeamTreasureModel treasure) : MembersResult(treasure.Room, treasure.Boxes)
     {
         public override bool IsOwed => treasure.IsOwed;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A box of the team treasure. Each team level has three, in rising order.</summary>
+/// <summary>A box of the team treasure. Each award level has three, in rising order.</summary>
 public class TeamTreasureRewarsDB
 {
     public int id { get; set; }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Introduces the treasure: whoever is in a team starts, everybody else looks for one.</summary>
+/// <summary>The invitation to the team treasure. Players without a team are sent to look for one.</summary>
 public sealed class UITeamTreasureStart : UITeamStart
 {
     static TeamTreasureModel Treasure => TeamTreasureModel.Instance;

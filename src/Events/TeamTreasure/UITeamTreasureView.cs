@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A camp in the jungle where a whole team's points open three chests, the one that comes next the largest. Below are those who make it
-/// happen. When the time is up, the best three win something more.
+/// The page of the team treasure: a camp in the jungle with the three chests that the team's points open, and below it the members. After
+/// the end, it shows what the best three have won.
 /// </summary>
 public sealed class UITeamTreasureView : TeamPage
 {
@@ -23,7 +23,7 @@ public sealed class UITeamTreasureView : TeamPage
 
     static TeamTreasureModel.TreasureBoxes Boxes => Treasure.Boxes;
 
-    /// <param name="isResult">The time is up.</param>
+    /// <param name="isResult">Whether the time is up.</param>
     public static void OnShow(Action? closed = null, bool isResult = false) =>
         UIManager.Instance.Show<UITeamTreasureView>(view => view.IsResult = isResult, closed);
 
@@ -58,7 +58,7 @@ public sealed class UITeamTreasureView : TeamPage
         Boxes.Find(this, Show);
     }
 
-    /// <summary>Chests that wait come first.</summary>
+    /// <summary>Opens the chests that are ready before it settles the result.</summary>
     protected override void Decide()
     {
         for (int box = 0; box < chests.Length; box++)
@@ -87,7 +87,7 @@ public sealed class UITeamTreasureView : TeamPage
         playBtn.Text.SetKeyId(Boxes.Waiting > 0 || Won is { Count: > 0 } ? "ID11" : OffersLevel ? "ID769" : "ID54");
     }
 
-    /// <summary>A chest that waits is opened, any other tells what is in it.</summary>
+    /// <summary>Opens a chest that is ready. For any other chest, shows what it contains or what is missing.</summary>
     void OnBoxClick(int box)
     {
         if (Boxes.Take(box) is { } rewards) RewardRise.Show(chests[box], rewards);

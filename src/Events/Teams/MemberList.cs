@@ -17,7 +17,7 @@ public sealed class MemberList : RectNode
     readonly Spinner waiting;
     int questions;
 
-    /// <param name="thing">What their points are.</param>
+    /// <param name="thing">The icon of the points.</param>
     public MemberList(TeamRoom room, string thing)
     {
         this.room = room;
@@ -30,7 +30,7 @@ public sealed class MemberList : RectNode
             () =>
             {
                 room.Changed += Show;
-                // The news may have come before the page opened.
+                // The list may have arrived before the page opened.
                 Show();
             },
             () => room.Changed -= Show);
@@ -38,16 +38,16 @@ public sealed class MemberList : RectNode
         PrizedRow NewRow() => new(new(thing) { CupTouched = UIRankView.OnShow, Touched = static who => who.Open(staysHere: true) });
     }
 
-    /// <summary>Points that it takes to win something.</summary>
+    /// <summary>Returns the score that a member needs for a prize.</summary>
     public Func<int> Least { get; init; } = static () => 1;
 
-    /// <summary>What a place wins, from 1 on.</summary>
+    /// <summary>Returns the prize for a place, from 1.</summary>
     public Func<int, IReadOnlyList<PropsClass>> PrizeOf { get; init; } = static _ => [];
 
-    /// <summary>What stands above those with fewer points.</summary>
+    /// <summary>Returns the dividing line above the members who haven't reached that score; null for none.</summary>
     public Func<RankLine?> LeastLine { get; init; } = static () => null;
 
-    /// <summary>Fetches the list, as often as it takes. Call it when the page opens.</summary>
+    /// <summary>Loads the list and tries again if there is no answer. Call it when the page opens.</summary>
     public void Ask()
     {
         questions = 0;
@@ -89,7 +89,7 @@ public sealed class MemberList : RectNode
     }
 }
 
-/// <summary>Rows of the guild service as rankings show them.</summary>
+/// <summary>Converts rows of the guild service to ranking rows.</summary>
 public static class TeamRows
 {
     public static bool IsOwn(PlayerActivity player) => player.Uid != "" && player.Uid == QZGuildAgentMgr.Instance.GetUserId;
@@ -105,7 +105,6 @@ public static class TeamRows
         };
     }
 
-    /// <summary>The player's team as it is now, the others as the service tells of them.</summary>
     public static RankData Of(GuildActivity team) => new()
     {
         UID = team.Gid, TeamID = team.Gid, Name = team.Name, Logo = team.Icon, LogoFrameLv = PlayerCard.LeagueOf(team.ExtendedInfo),

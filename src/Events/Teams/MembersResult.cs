@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The end of an event with boxes for the whole team: the player's place among the members counts, and the boxes have to be known.</summary>
+/// <summary>
+/// The result of an event with boxes for the whole team. It depends on the player's place within the team, and has to wait until the boxes
+/// are known.
+/// </summary>
 abstract class MembersResult(TeamRoom room, TeamBoxes boxes) : Settlement
 {
     public int Place => room.OrLastPlace(room.PlaceInTeam);

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Three boxes that a team's total opens, the same for all who have done their share. How much they take and hold goes by a level that the
-/// service gives the team; until it is known nothing can be opened.
+/// Three boxes that a team's total score opens, for each member who has done their share. What they need and contain depends on a level
+/// that the service gives the team. Until that is known, no box can be opened.
 /// </summary>
 public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action save)
 {
@@ -14,35 +14,35 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
 
     protected ITeamRecord Data => record();
 
-    /// <summary>Below 1 it isn't known yet.</summary>
+    /// <summary>The team's level, from 1; below 1 while unknown.</summary>
     protected abstract int Level { get; set; }
 
-    /// <summary>The boxes that were taken: "0,2,".</summary>
+    /// <summary>The opened boxes, from 0, each followed by a comma: "0,2,".</summary>
     protected abstract string? Taken { get; set; }
 
-    /// <summary>What the player must have brought himself.</summary>
+    /// <summary>The score that the player needs to open boxes.</summary>
     public abstract int OwnShare { get; }
 
-    /// <summary>What the team needs for each box.</summary>
+    /// <summary>The total score that the team needs for each box.</summary>
     public abstract IReadOnlyList<int> Limits { get; }
 
     public abstract IReadOnlyList<PropsClass> RewardsOf(int box);
 
     protected abstract ResChangeType ReasonOf(int box);
 
-    /// <param name="told">Gets the level; below 1 without an answer.</param>
+    /// <param name="told">Called with the level, or with a number below 1 if there is no answer.</param>
     protected abstract void AskLevel(Action<int> told);
 
     public bool IsKnown => Level > 0;
 
-    /// <summary>Sends what hasn't reached the service, then asks for the members' points and the boxes.</summary>
+    /// <summary>Sends points that haven't reached the service yet, then asks for the members' scores and the level of the boxes.</summary>
     public void Refresh(Action<RoomNews> told) => room.SendAgain(_ =>
         room.AskMembers(hasMembers =>
             Find(hasLevel => told(hasLevel && hasMembers ? RoomNews.Fresh : RoomNews.NoAnswer))));
 
     /// <summary>
-    /// Whoever is in a team and has heard of the event takes part without another word: his next level counts. Who does already gets the
-    /// news. Call it at each visit to the hall.
+    /// Makes a player who has a team and knows the event take part, so that the next level counts. If the player already takes part, gets
+    /// the latest scores. Call this on each visit to the hall.
     /// </summary>
     public void TakePart()
     {
@@ -54,10 +54,10 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
             });
     }
 
-    /// <summary>What the last box takes.</summary>
+    /// <summary>The total score for the last box.</summary>
     public int Last => Limits[^1];
 
-    /// <summary>How far the team is towards that. What it wins beyond goes to no box.</summary>
+    /// <summary>The team's progress towards the last box. Points beyond that aren't shown.</summary>
     public (long Done, long Of) Progress => IsKnown ? (Math.Min(Data.Total, Last), Last) : (0, 1);
 
     public bool IsReached(int box) => IsKnown && Data.Total >= Limits[box];
@@ -70,11 +70,11 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
         return hasHelped && IsReached(box) && !IsTaken(box) && RewardsOf(box).Count > 0;
     }
 
-    /// <summary>How many wait for the player.</summary>
+    /// <summary>The number of boxes that the player can open.</summary>
     public int Waiting => Enumerable.Range(0, Count).Count(CanTake);
 
-    /// <summary>Asks for the level once it is needed.</summary>
-    /// <param name="told">Whether it is known now.</param>
+    /// <summary>Asks for the level, unless it is already known.</summary>
+    /// <param name="told">Called with true if the level is known now.</param>
     public void Find(Action<bool> told)
     {
         if (IsKnown) told(true);
@@ -89,7 +89,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
         });
     }
 
-    /// <summary>For a page that shows the boxes: asks until the level is known, as long as it is open.</summary>
+    /// <summary>For a page that shows the boxes: asks until the level is known or the page closes.</summary>
     public void Find(UIPanel page, Action known) => Find(isKnown =>
     {
         if (!page.IsAwaited) return;
@@ -97,7 +97,7 @@ public abstract class TeamBoxes(TeamRoom room, Func<ITeamRecord> record, Action 
         else page.After(AskAgain, () => Find(page, known));
     });
 
-    /// <summary>Opens a box for the player, once. Null when it can't be.</summary>
+    /// <summary>Opens a box for the player, once. Returns null if the player can't open it.</summary>
     public IReadOnlyList<RewardFlight>? Take(int box)
     {
         if (!CanTake(box)) return null;

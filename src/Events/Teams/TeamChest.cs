@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>One of three chests that a team opens together, with what it takes. It stands in a landscape that hangs from the page's upper edge.</summary>
+/// <summary>
+/// One of the three chests that a team opens together, with the score that it needs. It is anchored to the top edge, like the scenery
+/// behind it.
+/// </summary>
 sealed class TeamChest : ButtonAnimation
 {
     internal static readonly string[] Looks = ["chest_blue", "chest_purple", "chest_gold"];
@@ -29,10 +32,10 @@ sealed class TeamChest : ButtonAnimation
         ];
     }
 
-    /// <summary>The player can open it now.</summary>
+    /// <summary>Whether the player can open the chest now.</summary>
     public bool IsWaiting => light.Active;
 
-    /// <param name="limit">Null while it isn't known.</param>
+    /// <param name="limit">The score that the chest needs; null while unknown.</param>
     public void Show(int? limit, bool isTaken, bool isWaiting)
     {
         if (isTaken) chest.Open();

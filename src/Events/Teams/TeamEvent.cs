@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// An event that a team plays together: its room, its introduction, and what leaving the team costs. What else all such events
-/// share stands in <see cref="TeamRoom"/>, and for those with boxes in <see cref="TeamBoxes"/>.
+/// An event that a team plays together: its room, its introduction, and what leaving the team costs. The rest of the code that these events
+/// share is in <see cref="TeamRoom"/> and, for events with boxes, in <see cref="TeamBoxes"/>.
 /// </summary>
 public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : TeamEvent<T, D>, new() where D : class, ITeamRecord, new()
 {
-    /// <param name="activity">How the service calls it.</param>
-    /// <param name="leastSeconds">With less time left nobody joins any more.</param>
+    /// <param name="activity">The event's name in the service.</param>
+    /// <param name="leastSeconds">The number of seconds that must be left to join.</param>
     protected TeamEvent(string activity, int leastSeconds) => Room = new(Node, activity, leastSeconds, () => Data, SaveData);
 
     public TeamRoom Room { get; }
@@ -16,21 +16,21 @@ public abstract class TeamEvent<T, D> : LiveEvent<T, D>, ITeamEvent where T : Te
 
     public override long RoundLeft => Room.IsPast ? 0 : SecondsLeft;
 
-    /// <summary>It never runs beside this one for a player: the first that he has met stays.</summary>
+    /// <summary>An event that a player never has at the same time as this one. The one that the player met first stays.</summary>
     protected virtual KXCOPSNode? Rival => null;
 
     protected bool IsShutOut => Rival is { } rival && HallEvents.IsKnown(rival);
 
-    /// <summary>A round is over for which the player hasn't had the result.</summary>
+    /// <summary>Whether a round is over and the player hasn't received its result.</summary>
     protected bool IsOwed => IsMet && Room is { IsPast: true, HasPlayed: true };
 
     public override void Opened(AsyncQueue queue)
     {
-        // Both may have begun since the last visit.
+        // Checks again when the step's turn comes. Both events may have started since the last visit, and the other one may come first.
         if (!IsShutOut) queue.push(() => !IsShutOut, Introduce);
     }
 
-    /// <summary>A round begins, and the player hears of it.</summary>
+    /// <summary>Starts a new round and introduces it to the player.</summary>
     protected abstract void Introduce(Action next);
 
     bool ITeamEvent.IsAtStake => Room.IsAtStake;

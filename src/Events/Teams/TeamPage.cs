@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The page of an event that a team plays. When the time is up it waits for the places; what they have won is the player's at once, and shown
-/// on the way out.
+/// The page of an event that a team plays. When the time is up, it waits for the final places and grants their prizes at once. The player
+/// sees them when leaving the page.
 /// </summary>
 public abstract class TeamPage : UIPage
 {
@@ -23,13 +23,13 @@ public abstract class TeamPage : UIPage
         });
     }
 
-    /// <summary>The time is up.</summary>
+    /// <summary>Whether the time is up.</summary>
     protected bool IsResult { get; set; }
 
-    /// <summary>What the places have won, once that is known.</summary>
+    /// <summary>The prizes for the final places; null until these are known.</summary>
     protected IReadOnlyList<RewardFlight>? Won { get; private set; }
 
-    /// <summary>After leaving a team no level counts in this round, and after its end none for anybody.</summary>
+    /// <summary>Whether to offer a level. After the end of the round, or after leaving a team, levels no longer count.</summary>
     protected bool OffersLevel => !IsResult && !room.HasLeft;
 
     protected override bool EntersAgain => true;
@@ -42,20 +42,22 @@ public abstract class TeamPage : UIPage
         else room.Join(this, Ask);
     }
 
-    /// <summary>Puts on the page what is known.</summary>
+    /// <summary>Updates the page with everything that is known so far.</summary>
     protected abstract void Show();
 
-    /// <summary>The player is in the room: asks for news of it.</summary>
+    /// <summary>Called when the player is in the room, to ask for the latest scores.</summary>
     protected abstract void Ask();
 
-    /// <summary>The places are known.</summary>
+    /// <summary>Called when the final places are known. Grants the prizes.</summary>
     protected virtual void Decide()
     {
         Won = result.Settle();
         Show();
     }
 
-    /// <summary>Who leaves before the places are known sees them at the next visit.</summary>
+    /// <summary>
+    /// Closes the page and shows the prizes. Players who leave before the final places are known get them on their next visit.
+    /// </summary>
     public sealed override void OnCloseClick()
     {
         var (next, rewards) = (HandOn(), Won);

@@ -1,12 +1,14 @@
 namespace Tumbletray.Game;
 
-/// <summary>What events that a team plays together keep of their room. Records implement it explicitly: their own names are saved.</summary>
+/// <summary>
+/// The saved state of the room, which all team events share. Records implement it explicitly, because each saves it under names of its own.
+/// </summary>
 public interface ITeamRecord
 {
-    /// <summary>The player knows the present round.</summary>
+    /// <summary>Whether the player knows the current round.</summary>
     bool IsMet { get; set; }
 
-    /// <summary>Empty without one.</summary>
+    /// <summary>The room's ID; empty without a room.</summary>
     string? Room { get; set; }
 
     /// <summary>The player's points in this round.</summary>
@@ -15,23 +17,23 @@ public interface ITeamRecord
     /// <summary>When the room ends, in seconds since 1970.</summary>
     long End { get; set; }
 
-    /// <summary>For which team it is played.</summary>
+    /// <summary>The ID of the team for which the player plays.</summary>
     string? Team { get; set; }
 
-    /// <summary>The player takes part in this round.</summary>
+    /// <summary>Whether the player takes part in this round.</summary>
     bool IsOpen { get; set; }
 
-    /// <summary>The player has left a team in this round. That stays so until the next one.</summary>
+    /// <summary>Whether the player has left a team in this round. This stays true until the next round.</summary>
     bool HasLeft { get; set; }
 
-    /// <summary>From 1; -1 while unknown.</summary>
+    /// <summary>The place that the event shows, from 1; -1 while unknown.</summary>
     int Place { get; set; }
 
-    /// <summary>What the whole team has; 0 where nobody asks.</summary>
+    /// <summary>The team's total score; 0 in events that don't need it.</summary>
     int Total { get; set; }
 }
 
-/// <summary>The names that the battle and the treasure have in common.</summary>
+/// <summary>The fields that the records of the team battle and the team treasure have in common.</summary>
 public abstract class TeamRecord : ITeamRecord
 {
     public string? roomId { get; set; }
@@ -53,6 +55,6 @@ public abstract class TeamRecord : ITeamRecord
     int ITeamRecord.Place { get => SelfRank; set => SelfRank = value; }
     int ITeamRecord.Total { get => Total; set => Total = value; }
 
-    /// <summary>Saved by who shows it.</summary>
+    /// <summary>Only saved if a record overrides it.</summary>
     protected virtual int Total { get; set; }
 }

@@ -8,7 +8,7 @@ public sealed partial class TeamRoom
         teams = ["Cosy Corner", "Night Owls", "The Teapots", "Moonlight Club", "Тихий двор"],
         friends = ["Valentina", "Jonas", "Aiko", "Captain Bean", "Noor", "Felix", "Ingrid", "Tomás", "Lily", "Grandpa Joe", "Yuki", "Amara", "Otis", "安娜"];
 
-    /// <summary>For picture scenes: a room without any service, in which the player has brought so many points.</summary>
+    /// <summary>For picture scenes: fills the room without a service. <paramref name="points"/> is the player's score.</summary>
     internal void Pretend(int points)
     {
         (Data.IsOpen, Data.HasLeft, Data.Room, Data.Team) = (true, false, "picture", "team0");

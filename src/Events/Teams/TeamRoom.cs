@@ -3,18 +3,19 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The room in which a team plays an event together: joining, the player's total on its way there, lists of mates and teams, leaving.
-/// The whole total is sent each time, and again until it has arrived. Whose points they are says the record, never the team of today.
+/// The room in which a team plays an event: joining, sending the player's score, the lists of members and teams, and leaving. The player's
+/// whole score is sent each time, and again until it has arrived. The points belong to the team in the record, which may not be the
+/// player's current team.
 /// </summary>
-/// <param name="leastSeconds">With less time left nobody joins any more.</param>
+/// <param name="leastSeconds">The number of seconds that must be left to join.</param>
 public sealed partial class TeamRoom(KXCOPSNode node, string activity, int leastSeconds, Func<ITeamRecord> record, Action save)
 {
     const float AskAgain = 2;
 
-    /// <summary>So many seconds after the end the service still takes a total.</summary>
+    /// <summary>The number of seconds after the end in which the service still accepts a score.</summary>
     const int Late = 60;
 
-    /// <summary>The last total that the service has confirmed, for the room in which it was sent.</summary>
+    /// <summary>The last score that the service has confirmed, and the room for which it was sent.</summary>
     (string? Room, int Score) arrived;
 
     bool isSending;
@@ -25,48 +26,48 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
 
     long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(node);
 
-    /// <summary>Testers meet only testers.</summary>
+    /// <summary>The event's name in the service. Testers have another one, so that they only meet other testers.</summary>
     public string Activity => activity + (VanteoSdkManager.Instance.IsDebug() ? ".test" : "");
 
-    /// <summary>By grade: 1, 3 or 5 for a won level.</summary>
+    /// <summary>Returns the points for a won level: 1, 3 or 5, depending on its difficulty.</summary>
     public static int PointsOf(int grade) => grade switch { 2 => 3, 3 => 5, _ => 1 };
 
-    /// <summary>The service has answered: the player is in a team, or surely in none.</summary>
+    /// <summary>Whether the service has answered, so that it is certain whether the player is in a team.</summary>
     public static bool IsTeamKnown => Guild.IsInit;
 
-    /// <summary>The player's team; empty when there is none or nobody knows.</summary>
+    /// <summary>The ID of the player's team; empty if there is none or it isn't known.</summary>
     public static string OwnTeam => Guild.IsInit && Guild.IsGuildMember() ? Guild.GetMyGuild()?.Id ?? "" : "";
 
     public bool IsInRoom => !string.IsNullOrEmpty(Data.Room);
 
-    /// <summary>The player has won something for the team, so the end brings a result.</summary>
+    /// <summary>Whether the player has scored for the team, so that the end brings a result.</summary>
     public bool HasPlayed => IsInRoom && Data is { Score: > 0, HasLeft: false };
 
-    /// <summary>The round in which the player has won something is over. The next one may run already.</summary>
+    /// <summary>Whether the player's round is over. The next one may already be running.</summary>
     public bool IsPast => SecondsLeft < 1 || IsInRoom && GameTime.Seconds >= Data.End;
 
-    /// <summary>The player has left a team in this round.</summary>
+    /// <summary>Whether the player has left a team in this round.</summary>
     public bool HasLeft => Data.HasLeft;
 
-    /// <summary>A point that is won now counts for the team.</summary>
+    /// <summary>Whether points that are won now count for the team.</summary>
     public bool Counts => Data.IsOpen && !Data.HasLeft && IsInRoom && Guild.HasTeam && !IsPast;
 
-    /// <summary>Leaving the team now would cost what was won in this round.</summary>
+    /// <summary>Whether leaving the team now would cost the player the points of this round.</summary>
     public bool IsAtStake => Data.IsOpen && !Data.HasLeft && !IsPast;
 
-    /// <summary>The mates as they were told last, the best first; who has left stands at the end.</summary>
+    /// <summary>The last list of members, the best first. A player who has left the team is at the end.</summary>
     public IReadOnlyList<PlayerActivity> Members { get; private set; } = [];
 
     /// <summary>The teams in the room, the best first.</summary>
     public IReadOnlyList<GuildActivity> Teams { get; private set; } = [];
 
-    /// <summary>The lists, the total or the place have changed.</summary>
+    /// <summary>Raised when the lists, the total or the place have changed.</summary>
     public event Action? Changed;
 
-    /// <summary>As long as the owner lives it hears each change.</summary>
+    /// <summary>Calls <paramref name="heard"/> after each change, for as long as <paramref name="owner"/> lives.</summary>
     public void Follow(Lifecycle owner, Action heard) => owner.WhileLive(() => Changed += heard, () => Changed -= heard);
 
-    /// <summary>A new round begins for the player, who is in no room yet.</summary>
+    /// <summary>Starts a new round, in which the player isn't in a room yet.</summary>
     public void Start()
     {
         (Data.Room, Data.Team, Data.Score, Data.End, Data.Total, Data.Place) = ("", "", 0, 0, 0, -1);
@@ -75,14 +76,14 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         save();
     }
 
-    /// <summary>Looks whether the player is in a room already. Joins none.</summary>
-    /// <param name="told">Whether the service has answered.</param>
+    /// <summary>Finds out whether the team is already in a room, without joining one.</summary>
+    /// <param name="told">Called with true if the service has answered.</param>
     public void Find(Action<bool> told) => Enter(Guild.CheckActivity, told);
 
-    /// <param name="joined">Whether the player is in a room now.</param>
+    /// <param name="joined">Called with true if the player is in a room now.</param>
     public void Join(Action<bool> joined) => Enter(Guild.CallAddTeamActivity, isTold => joined(isTold && IsInRoom));
 
-    /// <summary>For a page that shows the room: asks until the player is in, as long as it is open.</summary>
+    /// <summary>For a page that shows the room: tries to join until it succeeds, the page closes or too little time is left.</summary>
     public void Join(UIPanel page, Action joined) => Join(isIn =>
     {
         if (!page.IsAwaited) return;
@@ -91,10 +92,10 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     });
 
     /// <summary>
-    /// For a page that shows a running round: who is there when it ends learns how it went, also without any points. No level counts there
-    /// any more.
+    /// For a page that shows a running round: reacts if the round ends while the page is open. This includes players without points,
+    /// because no level counts any more.
     /// </summary>
-    /// <param name="ended">Called each second from then on; never while the page is just opening.</param>
+    /// <param name="ended">Called each second from the end of the round, but never while the page is still opening.</param>
     public void Expect(UIPanel page, Action ended) => page.Listen(EventEnum.UpdateAcitityTime, () =>
     {
         if (page.IsAcitive() && IsPast) ended();
@@ -108,7 +109,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         else if (left < leastSeconds || team == "") told(false);
         else ask(end, Activity, (isTold, room) =>
         {
-            // Whoever has changed the team meanwhile asks anew.
+            // If the player has changed teams in the meantime, the answer is ignored.
             if (isTold && room != "" && team == OwnTeam && Data.IsOpen)
             {
                 (Data.Room, Data.End, Data.Team) = (room, end, team);
@@ -119,8 +120,9 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         });
     }
 
-    /// <summary>Points for the team, if they count.</summary>
-    /// <param name="hasJustJoined">They were won for a team that the player has brought into the event with them, whatever was before.</param>
+    /// <summary>Adds points for the team, if they count.</summary>
+    /// <param name="hasJustJoined">Whether the team has joined the event with the level that won these points. They count, although the
+    /// team wasn't in a room before.</param>
     public void Add(int points, bool hasJustJoined = false)
     {
         if (!(Counts || hasJustJoined && IsInRoom) || points < 1) return;
@@ -136,8 +138,11 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         Changed?.Invoke();
     }
 
-    /// <summary>What hasn't arrived yet goes out once more. Call it at each visit to the hall and before the result is asked for.</summary>
-    /// <param name="sent">Called once; whether the service has the whole total.</param>
+    /// <summary>
+    /// Sends the player's score, if the service hasn't confirmed it yet. Call this on each visit to the hall and before asking for the
+    /// result.
+    /// </summary>
+    /// <param name="sent">Called once, with true if the service has the whole score.</param>
     public void SendAgain(Action<bool>? sent = null)
     {
         if (!IsInRoom || Data is not { IsOpen: true, Score: > 0 } || arrived == (Data.Room, Data.Score) || GameTime.Seconds > Data.End + Late)
@@ -156,13 +161,13 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         {
             isSending = false;
             if (isSucess) arrived = sending;
-            // A win that came meanwhile follows at once.
+            // If the player has won more in the meantime, the new score follows at once.
             if (isSucess && sending != (Data.Room, Data.Score)) SendAgain(sent);
             else sent?.Invoke(isSucess);
         });
     }
 
-    /// <param name="told">Whether there are news. Without an answer the last list stays.</param>
+    /// <param name="told">Called with true if there is a new list. Without an answer, the last list stays.</param>
     public void AskMembers(Action<bool> told)
     {
         if (!IsInRoom)
@@ -198,13 +203,13 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     PlayerActivity[] Sorted(IEnumerable<PlayerActivity> players) =>
         [.. players.OrderBy(player => Data.HasLeft && TeamRows.IsOwn(player)).ThenByDescending(static player => player.Score)];
 
-    /// <summary>The player's place among the mates, from 1; 0 without a row or without points.</summary>
+    /// <summary>The player's place within the team, from 1; 0 without points or while unknown.</summary>
     public int PlaceInTeam => PlaceOf(Members, static player => TeamRows.IsOwn(player) && player.Score > 0);
 
     /// <summary>The place of the team for which the player plays, from 1; 0 while unknown.</summary>
     public int PlaceOfTeam => PlaceOf(Teams, team => team.Gid != "" && team.Gid == Data.Team);
 
-    /// <summary>Remembers the place that decides, as soon as it is known.</summary>
+    /// <summary>Saves the place that the event shows, if it is known.</summary>
     public void NotePlace(int place)
     {
         if (place < 1 || place == Data.Place) return;
@@ -212,7 +217,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         save();
     }
 
-    /// <summary>A place, or while that is unknown the one that was noted; 0 without either.</summary>
+    /// <summary>Returns the given place or, if that is unknown, the last saved one; 0 without either.</summary>
     public int OrLastPlace(int place) => place > 0 ? place : Math.Max(Data.Place, 0);
 
     static int PlaceOf<TRow>(IReadOnlyList<TRow> rows, Func<TRow, bool> isOwn)
@@ -221,7 +226,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         return before < rows.Count ? before + 1 : 0;
     }
 
-    /// <param name="told">Whether there are news. Without an answer the last list stays.</param>
+    /// <param name="told">Called with true if there is a new list. Without an answer, the last list stays.</param>
     public void AskTeams(Action<bool> told)
     {
         if (!IsInRoom)
@@ -242,7 +247,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         });
     }
 
-    /// <summary>Notes for which team it is played. With a room that is settled.</summary>
+    /// <summary>Saves the team for which the player plays. Once the player is in a room, the team doesn't change any more.</summary>
     public void NoteTeam()
     {
         if (OwnTeam is not { Length: > 0 } team || !Data.IsOpen || Data.HasLeft || IsInRoom) return;
@@ -250,8 +255,8 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         save();
     }
 
-    /// <summary>The player has left the team, or has come into another one: what was won stays with the old team.</summary>
-    /// <returns>Whether anything was at stake.</returns>
+    /// <summary>Takes the player out of the room after leaving a team or joining another one. The points stay with the old team.</summary>
+    /// <returns>Whether this has ended a running round for the player.</returns>
     public bool Leave(bool isLeave)
     {
         if (IsPast || !Data.IsOpen || !isLeave && string.IsNullOrEmpty(Data.Team)) return false;

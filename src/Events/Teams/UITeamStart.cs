@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>Introduces what is done for the team: whoever is in one starts, everybody else looks for one.</summary>
+/// <summary>The invitation to a team event. Players without a team are sent to look for one.</summary>
 public abstract class UITeamStart : UIEventStart
 {
     readonly string invites, needsTeam;
 
-    /// <param name="invites">The sentence for members.</param>
-    /// <param name="needsTeam">The same for those without a team.</param>
+    /// <param name="invites">The text ID of the sentence for players with a team.</param>
+    /// <param name="needsTeam">The text ID of the sentence for players without a team.</param>
     protected UITeamStart(string titleId, Stage stage, string invites, string needsTeam) : base(titleId, stage)
     {
         (this.invites, this.needsTeam) = (invites, needsTeam);
@@ -23,7 +23,7 @@ public abstract class UITeamStart : UIEventStart
     /// <summary>Opens the event's page.</summary>
     protected abstract void Enter(Action next);
 
-    /// <summary>A member takes part from here on, however he leaves this view.</summary>
+    /// <summary>Makes players with a team take part from now on, however they close this view.</summary>
     protected override void OnEnter()
     {
         base.OnEnter();

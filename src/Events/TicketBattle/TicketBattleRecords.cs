@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>Ticket battle: the reward of a member's place inside the team.</summary>
+/// <summary>The reward for a member's place within the team, in the ticket battle.</summary>
 public class TradeUnionWarfarInConfigDB
 {
     public int Rank { get; set; }
     public List<PropsClass> PropsClass { get; set; } = [];
 }
 
-/// <summary>Ticket battle: the reward of a team's place.</summary>
+/// <summary>The reward for a team's place in the ticket battle.</summary>
 public class TradeUnionWarfarOutConfigDB
 {
     public int Rank { get; set; }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The rewards of the ticket battle, by place: those of members inside their team, and those of teams.</summary>
+/// <summary>The rewards of the ticket battle by place, for members within their team and for teams.</summary>
 public sealed class TradeUnionWarfarController : BaseController<TradeUnionWarfarController>
 {
     List<TradeUnionWarfarInConfigDB> _tradeUnionWarfarInConfigDBs = [];

@@ -14,7 +14,7 @@ public class RankTeamInDData
     public int TicketsCount { get; set; }
 }
 
-/// <summary>The ticket battle: teams by rank, and the members of the player's own.</summary>
+/// <summary>The saved state of the ticket battle, with the ranking of the teams and that of the own team's members.</summary>
 public class TradeUnionWarfareData
 {
     public bool IsOpen { get; set; }
@@ -24,7 +24,7 @@ public class TradeUnionWarfareData
     public long EndTimes { get; set; }
 }
 
-/// <summary>Teams, and the members of the player's own, by the tickets that they have. Only testers open it.</summary>
+/// <summary>The ticket battle, which ranks teams and the members of the player's team by their tickets. Only testers can open it.</summary>
 public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, TradeUnionWarfareData>, ILevelFollower, ITesterCommands
 {
     const int Days = 2, TicketsForFirst = 300, Fewer = 100;
@@ -37,7 +37,7 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
         return [];
     }
 
-    /// <summary>Counts a won level while it is open.</summary>
+    /// <summary>Counts a won level while the event is open.</summary>
     public void CumulativeLevels()
     {
         if (!Data.IsOpen) return;
@@ -55,7 +55,7 @@ public sealed class TradeUnionWarfareModel : BaseModel<TradeUnionWarfareModel, T
 
     public List<RankTeamInDData> GetRankTeamInDDatas() => [.. Data.RankTeamInDDatas.Values.OrderBy(static row => row.Rank)];
 
-    /// <summary>Opens it with a row for each place that wins something.</summary>
+    /// <summary>Opens the event with an invented row for each place that has a reward.</summary>
     public void OntestData()
     {
         var tables = TradeUnionWarfarController.Instance;

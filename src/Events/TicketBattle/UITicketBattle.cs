@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A market in the evening: there are three places, so each is a stall and not a row.</summary>
+/// <summary>The page of the ticket battle: an evening market with a stall for each of the three places.</summary>
 public sealed class UITicketBattle : UIPage
 {
-    /// <summary>What the announcer stands on, with all that one can touch.</summary>
+    /// <summary>The height of the counter on which the announcer stands. It has room for the tabs and the button.</summary>
     const float CounterHigh = 404;
 
     readonly Sign[] signs;
@@ -41,7 +41,7 @@ public sealed class UITicketBattle : UIPage
         else PlayOn();
     }
 
-    /// <summary>The teams, or the members of the own one.</summary>
+    /// <summary>Shows the teams or, on the second tab, the members of the player's team.</summary>
     void Fill()
     {
         var tables = TradeUnionWarfarController.Instance;
@@ -63,7 +63,7 @@ public sealed class UITicketBattle : UIPage
         }
     }
 
-    /// <summary>A long strip of tickets across the page.</summary>
+    /// <summary>Creates a garland of tickets across the page.</summary>
     static RectNode Garland()
     {
         return new() { Anchor = Anchor.Top, Children = [.. Enumerable.Range(-23, 47).Select(Ticket)] };
@@ -78,11 +78,11 @@ public sealed class UITicketBattle : UIPage
             }.Sway(3, 1.6f);
         }
 
-        // From pole to pole, of which a narrow window shows one bow.
+        // The garland hangs in arcs from pole to pole. A narrow window shows only one of them.
         static float HangsAt(float along) => -470 + 96 * MathF.Pow(MathF.IEEERemainder(along, 2.4f), 2);
     }
 
-    /// <summary>Hangs below the stall's cloth.</summary>
+    /// <summary>The sign below a stall's awning, with the name, the tickets and the prize.</summary>
     sealed class Sign : RectNode
     {
         readonly TeamCom team;

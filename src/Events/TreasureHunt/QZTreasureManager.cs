@@ -1,4 +1,4 @@
 namespace Tumbletray.Game;
 
-/// <summary>The rooms of fifty.</summary>
+/// <summary>The rooms of the treasure hunt, each for fifty players.</summary>
 public sealed class QZTreasureManager() : RankRoom<QZTreasureManager>(_ => "all_treasure_hunt", static () => TreasureHuntModel.Instance.Data);

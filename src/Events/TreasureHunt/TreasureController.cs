@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The treasure hunt's rewards, by place.</summary>
+/// <summary>The rewards of the treasure hunt, by place.</summary>
 public sealed class TreasureController : BaseController<TreasureController>
 {
     List<TreasureHuntConfigDB> _treasureConfigDBs = [];

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A hunt for points in a room of players.</summary>
+/// <summary>The saved state of the treasure hunt, in which a room of players collects points.</summary>
 public class TreasureHuntData : IRoomRecord
 {
     public string? RoomId { get; set; }
@@ -9,33 +9,33 @@ public class TreasureHuntData : IRoomRecord
     public int BeforeRank { get; set; }
     public bool IsUnFirst { get; set; }
     public string? AiUserid { get; set; }
-    /// <summary>How far the simulated rival would come with more time.</summary>
+    /// <summary>Six times the score that the simulated rival reaches at the end.</summary>
     public int AiTota { get; set; }
     public int AiLastScore { get; set; }
     public bool IsShowRank { get; set; }
-    /// <summary>How much the next level counts more.</summary>
+    /// <summary>The number of levels won in a row, up to 4. It decides how many shells the next win brings.</summary>
     public int AddSolt { get; set; }
-    /// <summary>When the hunt ends, whatever its name says: fixed by the first attempt to join.</summary>
+    /// <summary>When the hunt ends, despite the name. The first attempt to join sets it.</summary>
     public long startTime { get; set; }
-    /// <summary>The player's place in the last news.</summary>
+    /// <summary>The player's last known place.</summary>
     public int rankNum { get; set; }
     public bool isShowGuide { get; set; }
 }
 
-/// <summary>How a hunt has ended for the player.</summary>
+/// <summary>The player's result in a hunt.</summary>
 public sealed record HuntEnd(int Place, IReadOnlyList<PropsClass> Prizes);
 
 /// <summary>
-/// Fifty players dig on one island. After a won level the player joins them; then wins in a row bring 1, 2, 4, 6 and 10 shells, and the
-/// first ten of the room win a chest.
+/// An event in which fifty players dig for shells on an island. The player joins after a won level. From then on, wins bring 1, 2, 4, 6 or
+/// 10 shells, more with a longer streak, and the best ten players win a chest.
 /// </summary>
 public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHuntData>,
     IHallButton, ILevelFollower, ILevelStrip, IStake, ITesterCommands
 {
-    /// <summary>So many win a chest.</summary>
+    /// <summary>The number of places that win a chest.</summary>
     public const int Winners = 10;
 
-    /// <summary>Unlimited lives for whoever joins, in seconds.</summary>
+    /// <summary>The seconds of unlimited lives that a player gets for joining.</summary>
     internal const int JoinGift = 1800;
 
     const string Title = "ID1088", Parrot = "parrot", Shell = "shell";
@@ -45,12 +45,12 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     readonly Race race = new();
 
-    /// <summary>A level has been won since the player knows of the hunt.</summary>
+    /// <summary>Whether the player has won a level since the hunt began.</summary>
     bool hasWon;
 
     public Settlement Result { get; } = new LastResult();
 
-    /// <summary>The last hunt that was settled, until the game ends.</summary>
+    /// <summary>The last settled hunt; null if none has been settled since the game started.</summary>
     public HuntEnd? LastHunt { get; private set; }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_treasureHunt;
@@ -65,18 +65,18 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     bool IsOver => RoundLeft < 1;
 
-    /// <summary>A win brings shells now.</summary>
+    /// <summary>Whether a win brings shells now.</summary>
     bool Counts => IsMet && IsApplySuc() && !IsOver;
 
-    /// <summary>Who comes too late has no button that leads nowhere.</summary>
+    /// <summary>Returns whether the hall shows the event's button. It disappears if it is too late to join.</summary>
     public override bool IsShowIcon() => IsMet && (Counts || IsCanJoinRoom() || Result.IsOwed);
 
     public bool IsCanJoinRoom() => IsMet && !IsApplySuc() && !IsOver && SecondsLeft > LeastSeconds;
 
-    /// <summary>The player's place in the room; 0 before he has joined.</summary>
+    /// <summary>The player's place in the room; 0 before joining.</summary>
     public int Place => !IsApplySuc() ? 0 : Racers.Count > 1 ? race.Place : Data.rankNum;
 
-    /// <summary>All in the room, the best first, as far as there has been news.</summary>
+    /// <summary>All known players in the room, the best first.</summary>
     public IReadOnlyList<AcictyInfo> Racers => race.Standing;
 
     public bool IsSelf(AcictyInfo row) => race.IsSelf(row);
@@ -84,13 +84,13 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     /// <inheritdoc cref="RoomRace{T}.Follow"/>
     internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
 
-    /// <summary>How the others stand.</summary>
+    /// <summary>Gets the latest scores from the room.</summary>
     public void GetSeverRankData(Action<RoomNews> told) => race.Refresh(told);
 
-    /// <summary>A race with these players, wherever they come from.</summary>
+    /// <summary>Starts a hunt against the given players, without a room.</summary>
     internal void Play(IReadOnlyList<AcictyInfo> members) => race.Play(members);
 
-    /// <summary>For pictures.</summary>
+    /// <summary>Sets the player's score for pictures.</summary>
     internal void SetScore(int score) => race.Set(score);
 
     sealed class Race() : RoomRace<AcictyInfo>(QZTreasureManager.Instance)
@@ -113,7 +113,9 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
             Hunt.SaveData();
         }
 
-        /// <summary>Where nobody digs much, one of the last goes on by himself near the end.</summary>
+        /// <summary>
+        /// Moves the simulated rival. If nobody has many shells in the last six hours, one of the last players becomes this rival.
+        /// </summary>
         protected override bool MoveRivals()
         {
             const int lively = 31, share = 6;
@@ -128,7 +130,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
             }
             if (!Racers.TryGetValue(data.AiUserid, out var rival)) return false;
             long start = VanteoSdkManager.Instance.GetPosItem(Hunt.Node)?.GetStartTime() ?? 0, whole = EndTime - start;
-            // After the end he stays where he was last seen.
+            // After the end, the rival's score no longer changes.
             if (left > 0 && start > 0 && whole > left)
                 data.AiLastScore = Math.Max(data.AiLastScore, (int)((1 - (double)left / whole) * data.AiTota / share));
             return Lift(rival, data.AiLastScore, GameTime.Seconds);
@@ -147,7 +149,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         race.Clear();
     }
 
-    /// <summary>Brings the player into a room of others who have just come, if there is time enough.</summary>
+    /// <summary>Brings the player into a room, if there is enough time left.</summary>
     public void JoinRoom(Action<bool> told)
     {
         if (!IsApplySuc() && !IsCanJoinRoom())
@@ -159,7 +161,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         race.Join(_ => told(IsApplySuc()));
     }
 
-    /// <summary>The player is in. The gift is his at once, whatever happens to the view that shows it.</summary>
+    /// <summary>Saves that the player has joined. Grants the gift at once, so it doesn't depend on the view that shows it.</summary>
     void JoinAndSaveData()
     {
         if (IsApplySuc()) return;
@@ -264,7 +266,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         SaveData();
     }
 
-    /// <summary>The player has seen what the island is about.</summary>
+    /// <summary>Saves that the player has read how the hunt works.</summary>
     public void ChangeGuideStatus()
     {
         Data.isShowGuide = true;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The reward of a place in the treasure hunt.</summary>
+/// <summary>The reward for a place in the treasure hunt.</summary>
 public class TreasureHuntConfigDB
 {
     public int Key { get; set; }

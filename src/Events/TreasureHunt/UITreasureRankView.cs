@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The island of the treasure hunt: the first ten of fifty stand on its sand, all others in the water. The tide runs through the ranking
-/// itself and goes along when one scrolls. When the hunt is over, the same beach tells the player's place and opens his chest.
+/// The page of the treasure hunt. The best ten of fifty players stand on the beach, all others in the water. The waterline runs through the
+/// ranking and scrolls with it. After the end, the page shows the player's place and then opens the chest.
 /// </summary>
 public sealed class UITreasureRankView : UIPage
 {
@@ -29,7 +29,7 @@ public sealed class UITreasureRankView : UIPage
 
     protected override bool EntersAgain => true;
 
-    /// <param name="isEnd">The hunt is over: it tells the result.</param>
+    /// <param name="isEnd">Whether the hunt is over and the page shows the result.</param>
     public static void OnShow(Action? next = null, bool isEnd = false) =>
         UIManager.Instance.Show<UITreasureRankView>(view => view.isEnd = isEnd, next);
 
@@ -102,7 +102,7 @@ public sealed class UITreasureRankView : UIPage
         HelpBtn!.Repeat(static button => Hunt.Data.isShowGuide ? new Sequence().Wait(1) : Reactions.Beat(button));
     }
 
-    /// <summary>On each bollard stands what a win brings there.</summary>
+    /// <summary>Creates the number on a bollard, which says how many shells a win brings.</summary>
     static Label NumberOn(int slot) =>
         new($"{Streak.Points(slot)}", Lettering.OnScene) { Offset = TreasureBeach.SpotOf(TreasureBeach.NumberOn(slot)) };
 
@@ -111,14 +111,14 @@ public sealed class UITreasureRankView : UIPage
         IsWayOut = isWayOut, Anchor = Anchor.Bottom, Size = new(560, 180), Offset = new(0, 130),
     };
 
-    /// <summary>It invites until somebody has listened.</summary>
+    /// <summary>Explains the hunt. The help button pulses until the player has opened it once.</summary>
     static void Explain()
     {
         Hunt.ChangeGuideStatus();
         UIPictureHelpView.OnShow("ID1088", help);
     }
 
-    /// <summary>The chest of a place, as <see cref="UIRewardBoxView"/> numbers them.</summary>
+    /// <summary>Returns the chest for a place, as numbered by <see cref="UIRewardBoxView"/>.</summary>
     static int ChestOf(int place) => place switch { 1 => 6, 2 => 5, 3 => 4, _ => 1 };
 
     static RectNode Sea(string name) => new(name)
@@ -155,14 +155,14 @@ public sealed class UITreasureRankView : UIPage
         Ask();
     }
 
-    /// <summary>The parrot sits on what the next win brings.</summary>
+    /// <summary>Puts the parrot on the bollard that shows what the next win brings.</summary>
     void Sit(int slot)
     {
         sat = slot;
         for (int i = 0; i < numbers.Length; i++)
             numbers[i].Style = Lettering.Over(0x6A3A18) with { Size = 56 + i * 8, Fill = i == slot ? 0xFFE65C : Colour.White };
         parrot.Offset = TreasureBeach.SpotOf(TreasureBeach.SeatOf(slot));
-        // On the last bollard it speaks to the other side.
+        // On the last bollard, the speech bubble is on the other side.
         bool isLast = slot == numbers.Length - 1;
         bubble.Active = !isEnd;
         bubble.Offset = new(isLast ? parrot.Offset.X - 250 : MathF.Min(parrot.Offset.X + 252, 396), parrot.Offset.Y + 200);
@@ -186,7 +186,7 @@ public sealed class UITreasureRankView : UIPage
         bubble.ScaleTo(1, 0.3f, Ease.OutBack).From(0);
     }
 
-    /// <summary>Until the room answers.</summary>
+    /// <summary>Asks for the latest scores until the room answers.</summary>
     void Ask() => Hunt.GetSeverRankData(news =>
     {
         if (!IsAwaited) return;
@@ -194,7 +194,7 @@ public sealed class UITreasureRankView : UIPage
         else if (rows.Count <= TreasureHuntModel.Winners) list.ScrollTo(Hunt.Place - 1, 0);
     });
 
-    /// <summary>The final standing is there. The prize is the player's with this.</summary>
+    /// <summary>Shows the final place and grants its prize.</summary>
     void Tell()
     {
         if (Hunt.Result.Settle() is not { } flights) return;
@@ -207,7 +207,7 @@ public sealed class UITreasureRankView : UIPage
         place.SetKeyId("ID1172", own);
         (result.Active, none.Active, claim.Active) = (own > 0, won.Count == 0, true);
         claim.Text.SetKeyId(won.Count == 0 ? "ID54" : "ID11");
-        // The chest that was won drifts beside the place; without one there are a few words below.
+        // The chest floats beside the place. Without a prize, there is a short text below instead.
         (prize.Active, prize.Sprite) = (won.Count > 0, Things.LargePortrait(UIRewardBoxView.ChestOf(ChestOf(own))));
         result.Offset = new(0, won.Count > 0 ? 364 : 448);
         result.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
@@ -228,17 +228,17 @@ public sealed class UITreasureRankView : UIPage
         if (index < rows.Count) row.Show(index + 1, rows[index], Hunt.IsSelf(rows[index]));
     }
 
-    /// <summary>The tide goes along with the rows, but never up to the bollards.</summary>
+    /// <summary>Moves the waterline with the rows, but never up to the bollards.</summary>
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
         float edge = rows.Count > TreasureHuntModel.Winners ? list.StartOf(TreasureHuntModel.Winners) + 84 : Height;
         tide.Offset = new(0, Foam - ListTop - Math.Clamp(edge, 30, Height));
-        // In front of all lies the water in which the buttons swim.
+        // The water in which the buttons float is in front of everything.
         near.Offset = new(0, Foam - Height + (claim.Active ? 530 : 250) + 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28)));
     }
 
-    /// <summary>The prize is the player's already; its chest shows it once more on its way, and opens by itself.</summary>
+    /// <summary>Shows the prize in a chest that opens by itself. The prize has already been granted.</summary>
     public override void OnCloseClick()
     {
         if (won.Count == 0)
@@ -252,7 +252,7 @@ public sealed class UITreasureRankView : UIPage
         UIRewardBoxView.OnShow(rewards, then, ChestOf(Hunt.LastHunt!.Place), opens: true);
     }
 
-    /// <summary>Somebody on the sand, with a chest to win, or in the water.</summary>
+    /// <summary>A player on the beach with a chest to win, or in the water.</summary>
     sealed class BeachRow : RectNode
     {
         readonly PlayerRow row;
@@ -296,7 +296,7 @@ public sealed class UITreasureRankView : UIPage
     [PictureScene("treasure-hunt-help")]
     static void Help(Host host) => Begin(host, place: 9, static () => UIPictureHelpView.OnShow("ID1088", help));
 
-    /// <summary>Who leaves a level sees what becomes of the streak.</summary>
+    /// <summary>Shows what leaving a level does to the streak.</summary>
     [PictureScene("treasure-hunt-loss")]
     static void Loss(Host host)
     {
@@ -315,7 +315,7 @@ public sealed class UITreasureRankView : UIPage
         OnShow(isEnd: true);
     }
 
-    /// <summary>A room of fifty, with the player on this place.</summary>
+    /// <summary>Opens a room of fifty players, with the player at the given place.</summary>
     internal static void Begin(Host host, int place, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_treasureHunt, () =>
     {
         Hunt.Opened(new());

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Before the player has joined: what there is to dig for, and the way to the next level.</summary>
+/// <summary>The invitation before the player has joined, with the first prize and a button to the next level.</summary>
 public sealed class UITreasureStarView : UIEventStart
 {
     static TreasureHuntModel Hunt => TreasureHuntModel.Instance;
@@ -36,7 +36,9 @@ public sealed class UITreasureStarView : UIEventStart
     });
 }
 
-/// <summary>After a won level: the player comes among the others, with half an hour of lives to dig on. Then the island opens.</summary>
+/// <summary>
+/// The pop-up after a won level, while the player joins the hunt and gets half an hour of unlimited lives. Then the island opens.
+/// </summary>
 public sealed class UITreasureApplyView : UIEffectPanel
 {
     const float RetryAfter = 5, MayLeaveAfter = 5;
@@ -84,7 +86,7 @@ public sealed class UITreasureApplyView : UIEffectPanel
         Ask();
     }
 
-    /// <summary>Until the room answers.</summary>
+    /// <summary>Tries to join until the room answers or it is too late.</summary>
     void Ask() => Hunt.JoinRoom(isJoined =>
     {
         if (!IsAwaited) return;
@@ -96,7 +98,7 @@ public sealed class UITreasureApplyView : UIEffectPanel
     void Show(bool isJoined)
     {
         isIn = isJoined;
-        // Whoever hasn't asked yet how the hunt goes learns it here.
+        // Players who haven't opened the help yet read here how the hunt works.
         sentence.SetKeyId(!isIn ? "ID32624" : Hunt.Data.isShowGuide ? "ID33814" : "ID33810");
         (gift.Active, onward.Active, leave.Active) = (isIn, isIn, isIn);
         if (!isIn) return;
@@ -104,7 +106,7 @@ public sealed class UITreasureApplyView : UIEffectPanel
         gift.ScaleTo(1, 0.4f, Ease.OutBack).From(0);
     }
 
-    /// <summary>Who is in sees the others.</summary>
+    /// <summary>Closes the pop-up. If the player has joined, the island opens.</summary>
     public override void OnCloseClick()
     {
         if (!isIn)

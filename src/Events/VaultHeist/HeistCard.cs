@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>A task pinned to the plan: how far it is, the keys that it brings, and what another one costs. A finished one is golden.</summary>
+/// <summary>
+/// A task card on the plan, with the progress, the keys that the task brings and the price of another task. A finished task is golden.
+/// </summary>
 sealed class HeistCard : Image
 {
     static readonly TextStyle writing = Lettering.Reading with { Size = 38, Fill = 0x2B2E5E };
@@ -15,7 +17,7 @@ sealed class HeistCard : Image
     readonly TextButton claim;
     HeistTask? task;
 
-    /// <param name="lean">Of its pin; the card itself hangs straight, or its letters would break in steps.</param>
+    /// <param name="lean">The tilt of the pin. The card itself hangs straight, because tilted letters would look jagged.</param>
     public HeistCard(UIVaultHeistView page, float x, float lean, string pin)
     {
         this.page = page;
@@ -46,10 +48,10 @@ sealed class HeistCard : Image
 
     static VaultHeistModel Heist => VaultHeistModel.Instance;
 
-    /// <summary>The day of tasks has turned since it was shown.</summary>
+    /// <summary>Whether the slot has another task since the card was last updated.</summary>
     public bool IsOutdated => task is not null && Heist.Data.TaskListId.ElementAtOrDefault(task.Slot) != task.Row.ID;
 
-    /// <param name="shown">Null leaves the place empty.</param>
+    /// <param name="shown">The task to show; null hides the card.</param>
     public void Show(HeistTask? shown)
     {
         task = shown;

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The museum at night. The burglar's rope is the team's bar of keys: each key lets it down a little, until it reaches the box of the room. On
-/// the plan below hang the tasks of the day; a touch on the player's place brings the list of the team.
+/// The page of the heist, with the museum at night. A burglar on a rope shows the team's progress: each key lowers it a little, until it
+/// reaches the box of the room. The tasks of the day hang on the plan below. A tap on the player's place opens the list of members.
 /// </summary>
 public sealed class UIVaultHeistView : UIPage
 {
@@ -25,7 +25,7 @@ public sealed class UIVaultHeistView : UIPage
     readonly TextButton goOn;
     bool isFinish;
 
-    /// <summary>What the player's place has won, once that is known.</summary>
+    /// <summary>The prize for the player's place; null until the place is known.</summary>
     IReadOnlyList<RewardFlight>? won;
 
     static VaultHeistModel Heist => VaultHeistModel.Instance;
@@ -34,7 +34,7 @@ public sealed class UIVaultHeistView : UIPage
 
     protected override bool EntersAgain => true;
 
-    /// <param name="isFinish">The time is up.</param>
+    /// <param name="isFinish">Whether the time is up.</param>
     public static void OnShow(Action? closed = null, bool isFinish = false) =>
         UIManager.Instance.Show<UIVaultHeistView>(view => view.isFinish = isFinish, closed);
 
@@ -127,7 +127,7 @@ public sealed class UIVaultHeistView : UIPage
         Heist.Result.Expect(this, End);
     }
 
-    /// <summary>The room that the team works in: that of the first box that isn't open.</summary>
+    /// <summary>The current room: the first one whose box needs more keys.</summary>
     static int RoomNow => Enumerable.Range(0, TeamBoxes.Count).FirstOrDefault(static box => !Boxes.IsReached(box), TeamBoxes.Count - 1);
 
     protected override void Refresh()
@@ -158,7 +158,7 @@ public sealed class UIVaultHeistView : UIPage
         Boxes.Find(this, Show);
     }
 
-    /// <summary>The place's prize is the player's now; it is shown on the way out.</summary>
+    /// <summary>Opens the boxes that are ready and grants the prize for the player's place, which is shown when the page closes.</summary>
     void Decide()
     {
         for (int box = 0; box < boxes.Length; box++) OnBoxAwardGet(box);
@@ -174,7 +174,7 @@ public sealed class UIVaultHeistView : UIPage
         newTasks.Active = isFinish || Heist.NextTasksIn > 0 && !goOn.Active;
         Heist.UpdateTaskAndSave();
         if (cards.Any(static card => card.IsOutdated)) ShowTasks();
-        // Who has brought no keys has no result to wait for, but nothing to do here any more either.
+        // Players without keys have no result to wait for, but the event is over for them, too.
         if (IsAcitive() && Heist.Room is { IsPast: true, HasPlayed: false }) End();
     }
 
@@ -212,7 +212,7 @@ public sealed class UIVaultHeistView : UIPage
     void ShowTasks()
     {
         var tasks = Heist.TaskList;
-        // Where nothing is to be done any more, the plan says why, and what the player has done.
+        // When there is nothing left to do, the plan shows the reason or the player's score instead of the tasks.
         (left.Active, own.Active, goOn.Active) = (Heist.Data.IsLeave, isFinish && !Heist.Data.IsLeave, isFinish || Heist.Data.IsLeave);
         for (int i = 0; i < cards.Length; i++) cards[i].Show(goOn.Active ? null : tasks.ElementAtOrDefault(i));
         Heist.ChangeBeforeCollectData();
@@ -224,7 +224,7 @@ public sealed class UIVaultHeistView : UIPage
         list.OffsetToY(isShown ? 0 : -ListHigh, seconds, isShown ? Ease.OutBack : Ease.InQuad).Then(() => list.Active = isShown);
     }
 
-    /// <summary>A box that waits is opened, any other tells what is in it.</summary>
+    /// <summary>Opens a box that is ready. For any other box, shows what it contains or what is missing.</summary>
     void OnBoxAwardGet(int box)
     {
         if (Boxes.Take(box) is { } rewards)
@@ -243,7 +243,7 @@ public sealed class UIVaultHeistView : UIPage
         Show();
     }
 
-    /// <summary>The keys of a task are counted; now they are seen to fly to the rope.</summary>
+    /// <summary>Lets the keys of a task fly to the progress bar. They have already been counted.</summary>
     internal void FlyKeys(RectNode from, int keys)
     {
         const int most = 8;
@@ -267,7 +267,7 @@ public sealed class UIVaultHeistView : UIPage
     }
 
     /// <summary>
-    /// Who leaves before the places are known sees them at the next visit. What was claimed here comes in a chest that opens by itself.
+    /// Shows the prize in a chest that opens by itself. Players who leave before the final places are known get it on their next visit.
     /// </summary>
     public override void OnCloseClick()
     {
@@ -281,7 +281,7 @@ public sealed class UIVaultHeistView : UIPage
         else next();
     }
 
-    /// <summary>A line of light between two walls, with its lamps. It breathes.</summary>
+    /// <summary>Creates a pulsing laser beam between two walls, with a lamp at each end.</summary>
     static RectNode Laser(float x, float y, float toX, float toY, float z)
     {
         Vector2 from = Museum.SpotOf(x, y, z), to = Museum.SpotOf(toX, toY, z), way = to - from;
@@ -301,7 +301,7 @@ public sealed class UIVaultHeistView : UIPage
         }.Repeat(static beam => new Sequence().Append(beam.FadeTo(1, 0.9f, Ease.InOutSine).From(0.72f).Loop(2, back: true)));
     }
 
-    /// <summary>It came over the roof.</summary>
+    /// <summary>Creates a paw print on the roof, over which the burglar came.</summary>
     static RectNode Paw(int step)
     {
         var ink = new Colour(0.1f, 0.11f, 0.32f, 0.7f);
@@ -324,7 +324,7 @@ public sealed class UIVaultHeistView : UIPage
             .Repeat(z => new Sequence().Wait(after).Append(z.OffsetTo(to, 2.2f, Ease.OutSine).From(new Vector4(from, 0, 0))));
     }
 
-    /// <summary>It hangs in the room where the team works, the deeper the more keys there are.</summary>
+    /// <summary>The burglar in the current room. The more keys the team has, the deeper it hangs.</summary>
     sealed class Burglar : RectNode
     {
         static readonly float[] sizes = [230, 430, 330];
@@ -350,7 +350,7 @@ public sealed class UIVaultHeistView : UIPage
             this.StopTweens();
             Offset = At(part);
             (cat.Size, cat.Offset) = (new(sizes[room]), new(sizes[room] * 0.05f, -sizes[room] * 0.33f));
-            // From behind the title, however deep the burglar hangs, to the ring on his back.
+            // The rope always reaches from behind the title to the ring on the burglar's back.
             float ring = sizes[room] * 0.19f;
             (rope.Offset, rope.Size) = (new(0, -ring), new(16, 660 - Museum.BoxOf(room).To.Y + ring));
         }
@@ -358,7 +358,7 @@ public sealed class UIVaultHeistView : UIPage
         public void Lower(float part, float seconds) => this.OffsetTo(At(part), seconds, Ease.InOutSine);
     }
 
-    /// <summary>The box of a room, with the keys that it takes.</summary>
+    /// <summary>The box of a room, with the number of keys that it needs.</summary>
     sealed class Box : ButtonAnimation
     {
         static readonly string[] looks = ["chest", "chest_red", "chest_gold"];
@@ -390,7 +390,7 @@ public sealed class UIVaultHeistView : UIPage
             ];
         }
 
-        /// <param name="now">The room that the team works in; its bar stands there instead of the sign.</param>
+        /// <param name="now">The current room. Its progress bar replaces the sign with the number of keys.</param>
         public void Show(int now)
         {
             bool isTaken = Boxes.IsTaken(room);

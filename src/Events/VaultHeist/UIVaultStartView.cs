@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Introduces the heist: whoever is in a team starts, everybody else looks for one.</summary>
+/// <summary>The invitation to the heist. Players without a team are sent to look for one.</summary>
 public sealed class UIVaultStartView : UITeamStart
 {
     static VaultHeistModel Heist => VaultHeistModel.Instance;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The tasks that bring keys, and the vaults they open.</summary>
+/// <summary>The tables with the tasks that bring keys and the vaults that the keys open.</summary>
 public sealed class VaultHeistController : BaseController<VaultHeistController>
 {
     List<VaultHeistTaskConfigDB> _VaultConfig = [];
@@ -16,10 +16,10 @@ public sealed class VaultHeistController : BaseController<VaultHeistController>
 
     public VaultHeistTaskConfigDB? GetTaskById(int id) => _VaultConfig.Find(task => task.ID == id);
 
-    /// <summary>Draws a task of each level among those that can be done now.</summary>
+    /// <summary>Draws a task of each level from those that can be done now, and returns their IDs.</summary>
     public List<int> InitTaskList() => [.. _VaultConfig.FindAll(CanBeDone).GroupBy(task => task.Level).Select(level => level.ToList().Draw()!.ID)];
 
-    /// <summary>Draws another task of the same level; where there is none it stays.</summary>
+    /// <summary>Draws another task of the same level. Returns the same task if there is no other.</summary>
     public VaultHeistTaskConfigDB? ChangeTaskById(int id)
     {
         var task = GetTaskById(id);

@@ -2,29 +2,29 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-/// <summary>A task of the day, as its card shows it.</summary>
+/// <summary>A task of the day, as shown on its card.</summary>
 public sealed record HeistTask(int Slot, VaultHeistTaskConfigDB Row, int Done, int Seen, bool IsTaken)
 {
     public bool IsReady => !IsTaken && Done >= Row.TaskNum;
 }
 
 /// <summary>
-/// Three tasks, an easy, a middling and a long one. A day of tasks ends at the hour at which the event will. Levels in a row are at
-/// stake while one is played; a finished task keeps what it has.
+/// The three tasks of the day: a short, a medium and a long one. New tasks come each day at the time at which the event will end. Win
+/// streaks are at stake while a level is played, but a finished task keeps its progress.
 /// </summary>
 public sealed partial class VaultHeistModel
 {
     const int Tasks = 3, Day = 86_400;
 
-    /// <summary>Coins for another task, by slot.</summary>
+    /// <summary>The price of another task in coins, by slot.</summary>
     static readonly int[] SpendGoldList = [5, 10, 25];
 
-    /// <summary>The rows of wins when the present level began.</summary>
+    /// <summary>The win streaks when the current level started, by slot.</summary>
     int[] OpenWinStreak = new int[Tasks];
 
     static VaultHeistController Tables => VaultHeistController.Instance;
 
-    /// <summary>Whether a task of this kind can be done now. Some need an event that comes and goes.</summary>
+    /// <summary>Returns whether a task of this kind can be done now. Some tasks need an event that isn't always running.</summary>
     public static bool CkickActivityIsInResOpen(VaultType kind) => kind switch
     {
         VaultType.CollectAct or VaultType.CollectKey => HallEvents.IsOn(KXCOPSNode.ps_mainTop),
@@ -59,17 +59,17 @@ public sealed partial class VaultHeistModel
         SaveData();
     }
 
-    /// <summary>New tasks when a new day of them has begun.</summary>
+    /// <summary>Draws new tasks if a new day has begun.</summary>
     public void UpdateTaskAndSave()
     {
         if (Data is not { IsUnlock: true, IsLeave: false } || SecondsLeft < 1) return;
         if (DayOf(SecondsLeft) != DayOf(Math.Max(Data.BeforeUpdateTime, 0))) InitTaskConfig();
     }
 
-    /// <summary>Until the next tasks come.</summary>
+    /// <summary>Seconds until the next tasks come.</summary>
     public long NextTasksIn => SecondsLeft > 0 ? SecondsLeft % Day : 0;
 
-    /// <summary>The tasks of the day. One that a newer table no longer has is drawn anew.</summary>
+    /// <summary>The tasks of the day. Tasks that are no longer in the table are replaced.</summary>
     public IReadOnlyList<HeistTask> TaskList
     {
         get
@@ -89,18 +89,18 @@ public sealed partial class VaultHeistModel
 
     public bool CheckTaskOver(int slot) => Ticked.Has(Data.OverTaskId, slot);
 
-    /// <summary>How many wait to be claimed.</summary>
+    /// <summary>The number of finished tasks that the player can claim.</summary>
     public int ReadyTasks => Room.Counts ? TaskList.Count(static task => task.IsReady) : 0;
 
     public static int GetRefTaskSpend(int slot) => SpendGoldList[slot];
 
     void IDeeds.Did(Deed deed, int count) => AddCollectTask(VaultTypes.Of(deed), count);
 
-    /// <summary>Counts for the tasks of this kind, as long as the team's heist runs.</summary>
+    /// <summary>Adds progress to the tasks of this kind, while the team's heist is running.</summary>
     public void AddCollectTask(VaultType kind, int count)
     {
         if (kind == VaultType.None || Data.TaskListId.Count == 0 || GameTime.Seconds >= Data.ActEndTime || SecondsLeft < 1) return;
-        // What is done on a new day belongs to its tasks, also when the hall hasn't been seen yet.
+        // On a new day, the progress belongs to the new tasks, even if the player hasn't been in the hall yet.
         UpdateTaskAndSave();
         foreach (var task in TaskList)
         {
@@ -116,7 +116,7 @@ public sealed partial class VaultHeistModel
         SaveData();
     }
 
-    /// <summary>Rows of wins are broken until the level has been won.</summary>
+    /// <summary>Puts the win streaks at stake: they count as broken until the level is won.</summary>
     public void OpenLevelSaveWinStreak()
     {
         OpenWinStreak = [.. Data.WinStreakList];
@@ -126,7 +126,7 @@ public sealed partial class VaultHeistModel
         SaveData();
     }
 
-    /// <summary>Takes a task's keys. Nothing happens when it is another one by now, or while keys don't count.</summary>
+    /// <summary>Claims a task's keys. Returns false if the slot has another task by now, or if keys don't count.</summary>
     public bool Claim(HeistTask shown)
     {
         var task = TaskList.FirstOrDefault(task => task.Slot == shown.Slot);
@@ -138,7 +138,9 @@ public sealed partial class VaultHeistModel
         return true;
     }
 
-    /// <summary>Another task of the same length for coins. Where there is none it costs nothing.</summary>
+    /// <summary>
+    /// Replaces a task by another one of the same level, for coins. If there is no other, it costs nothing and returns false.
+    /// </summary>
     public bool ChangeTaskBySolt(HeistTask shown)
     {
         int slot = shown.Slot;
@@ -150,7 +152,7 @@ public sealed partial class VaultHeistModel
         return true;
     }
 
-    /// <summary>The player has seen how far the tasks are.</summary>
+    /// <summary>Saves that the player has seen the current progress of the tasks.</summary>
     public void ChangeBeforeCollectData()
     {
         if (Data.BeforeCollectActNum.SequenceEqual(Data.CollectActNum)) return;

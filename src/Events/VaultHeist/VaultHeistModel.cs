@@ -1,16 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>Three tasks at a time bring the keys to a vault.</summary>
+/// <summary>The saved state of the vault heist.</summary>
 public class VaultHeistData : ITeamRecord
 {
-    /// <summary>The team's level at the start: it chooses the vault.</summary>
+    /// <summary>The team's level, which selects the vault; 0 while unknown.</summary>
     public int OpenTeamLv { get; set; }
     public int SelfScore { get; set; }
     public bool IsUnlock { get; set; }
     public bool IsUnFirst { get; set; }
     public int TaskId { get; set; }
     public string? TaskAwardGet { get; set; }
-    /// <summary>Progress of the three tasks, and below what the player has seen.</summary>
+    /// <summary>The progress of the three tasks and, below, the progress that the player saw last.</summary>
     public List<int> CollectActNum { get; set; } = [];
     public List<int> BeforeCollectActNum { get; set; } = [];
     public List<int> TaskListId { get; set; } = [];
@@ -20,13 +20,13 @@ public class VaultHeistData : ITeamRecord
     public int totalNum { get; set; }
     public bool IsLeave { get; set; }
     public int SelfRank { get; set; }
-    /// <summary>What the player has seen.</summary>
+    /// <summary>The team's total that the player saw last.</summary>
     public int BeforeScore { get; set; }
     public long ActEndTime { get; set; }
     public bool isSelfAward { get; set; }
     public List<int> WinStreakList { get; set; } = [0, 0, 0];
     public string? OverTaskId { get; set; }
-    /// <summary>-1 asks for new tasks.</summary>
+    /// <summary>The seconds that were left in the event when the tasks were drawn.</summary>
     public long BeforeUpdateTime { get; set; }
     public bool IsShowGuild { get; set; }
     public bool IsSendTeamMessage { get; set; }
@@ -43,8 +43,8 @@ public class VaultHeistData : ITeamRecord
 }
 
 /// <summary>
-/// A team gathers keys that open three boxes in the museum: three lie on the board of each level and count when it is won, and three tasks of
-/// the day bring more. The tasks stand in the other part.
+/// An event in which a team collects keys that open three boxes in a museum. Each level has three keys on its board, which count if it is
+/// won, and three tasks a day bring more. The code for the tasks is in the other part of this class.
 /// </summary>
 public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHeistData>,
     IDeeds, IHallButton, ILevelFinds, ILevelFollower, IStake, ITeamNews, ITesterCommands
@@ -85,7 +85,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         return isShown;
     }
 
-    /// <summary>What a place in the team wins, from 1 on.</summary>
+    /// <summary>Returns the prize for a place within the team, from 1.</summary>
     public IReadOnlyList<PropsClass> GetSelfAwardConfig(int place)
     {
         if (Tables.GetTeamLevelAward(Data.OpenTeamLv) is not { } vault) return [];
@@ -141,7 +141,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         Call = () => Room.IsInRoom || Room.HasLeft || SecondsLeft < 1 ? null : I18N.GetText("ID32"),
         Progress = () => Boxes.Progress,
         IsReady = () => Result.IsOwed,
-        // A box that waits takes the place of the tasks.
+        // Boxes that are ready to open take priority over tasks.
         Waiting = () => Boxes.Waiting is > 0 and var boxes ? boxes : ReadyTasks,
         Lands = [PosType.VaultHeist],
     };
@@ -152,7 +152,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         else UIVaultStartView.OnShow(next);
     }
 
-    /// <summary>A new round with new tasks, in which the player is in no room yet.</summary>
+    /// <summary>Starts a new round with new tasks. The player isn't in a room yet.</summary>
     public void RefData()
     {
         (Data.OpenTeamLv, Data.AwardLimit, Data.BeforeScore, Data.TaskAwardGet, Data.isSelfAward) = (0, 0, 0, "", false);
@@ -168,12 +168,12 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         UIVaultStartView.OnShow(next);
     }
 
-    /// <summary>What hasn't reached the service goes out once more, and the button tells the team's total.</summary>
+    /// <summary>Joins the team's room. If the player is already in it, exchanges the latest points with the service.</summary>
     public override void Running(AsyncQueue queue) => Boxes.TakePart();
 
     public override void Ended(AsyncQueue queue)
     {
-        // Whoever hasn't done his share has a result only if that isn't known yet.
+        // Players with too few keys get no result. If the number that they need isn't known yet, they have to wait for it.
         if (!Room.HasPlayed || Boxes.IsKnown && Data.SelfScore < Data.AwardLimit) Close(0, -1, -1);
         else Result.Push(queue, static next => UIVaultHeistView.OnShow(next, isFinish: true));
     }
@@ -186,7 +186,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         if (!hadLeft) VanteoEventMark.VaultHeistEnd(keys, boxes, place);
     }
 
-    /// <summary>The boxes of the museum, by the team's level in its league.</summary>
+    /// <summary>The boxes of the museum. Their contents depend on the team's league level.</summary>
     public sealed class HeistBoxes(VaultHeistModel heist) : TeamBoxes(heist.Room, () => heist.Data, heist.SaveData)
     {
         const float Patience = 4;
@@ -217,7 +217,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
 
         protected override ResChangeType ReasonOf(int box) => ResChangeType.VaultHeistAward1 + box;
 
-        /// <summary>Nobody waits long for the league; an answer that comes late counts all the same.</summary>
+        /// <summary>Waits only a few seconds for the league's answer. A later answer is still saved.</summary>
         protected override void AskLevel(Action<int> told)
         {
             if (Data.Team is not { Length: > 0 } team)
@@ -246,7 +246,7 @@ public sealed partial class VaultHeistModel : TeamEvent<VaultHeistModel, VaultHe
         }
     }
 
-    /// <summary>The best in the team win something more. Boxes that are reached are handed over before.</summary>
+    /// <summary>The result of the heist, with prizes for the best members of the team.</summary>
     internal sealed class HeistResult(VaultHeistModel heist) : MembersResult(heist.Room, heist.Boxes)
     {
         public override bool IsOwed => heist.IsOwed;

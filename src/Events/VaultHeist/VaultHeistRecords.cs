@@ -1,26 +1,26 @@
 namespace Tumbletray.Game;
 
-/// <summary>A vault heist task. A member holds one task of each <see cref="Level"/>.</summary>
+/// <summary>A task of the vault heist. Each player has one task of each <see cref="Level"/>.</summary>
 public class VaultHeistTaskConfigDB
 {
     public int ID { get; set; }
     public string TaskContent { get; set; } = "";
-    /// <summary>A <see cref="VaultType"/>.</summary>
+    /// <summary>The kind of task, as a number of <see cref="VaultType"/>.</summary>
     public int TaskType { get; set; }
     public int IsUse { get; set; }
     public int Level { get; set; }
     public int TaskNum { get; set; }
-    /// <summary>Keys for the team.</summary>
+    /// <summary>The keys that the task brings.</summary>
     public int Rewards { get; set; }
     public string desc { get; set; } = "";
 }
 
-/// <summary>The vault of a team level: three boxes and the rewards of the best three members.</summary>
+/// <summary>The vault for a team level: its three boxes and the prizes for the best three members.</summary>
 public class VaultHeistRewardDB
 {
     public int ID { get; set; }
     public int TeamLevel { get; set; }
-    /// <summary>Keys a member must bring to share in the rewards.</summary>
+    /// <summary>The number of keys that a member must bring to get any reward.</summary>
     public int KeyCount { get; set; }
     public int[] TaskKeyNum { get; set; } = [];
     public int[][] RewardsType { get; set; } = [];

@@ -1,15 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// After a won level two ropes pull the player's board up the trophy case, past one name after the other, and whoever has been passed
-/// hangs askew and looks up. It ends by itself within three seconds; a touch ends it at once.
+/// The page after a won level that has improved the player's place. Two ropes pull the player's board up the trophy case, past the boards
+/// of overtaken players, which then hang askew. The page closes by itself within three seconds, or at once on a tap.
 /// </summary>
 public sealed class UIPassLvWeekRank : UIPage
 {
-    /// <summary>So many names come by at most; whoever climbs higher sees the last ones.</summary>
+    /// <summary>The maximum number of boards to pass. After a longer climb, only the last ones are shown.</summary>
     const int Most = 12, InSight = 4;
 
-    /// <summary>From one shelf to the next.</summary>
+    /// <summary>The distance between two shelves, and the distance of the player's board from the top edge.</summary>
     const float Shelf = 216, OwnAt = 836;
 
     const float Appears = 0.2f, Climb = 1.4f, Cheer = 0.35f, Stay = 0.85f;
@@ -26,7 +26,7 @@ public sealed class UIPassLvWeekRank : UIPage
     protected override bool EntersAgain => true;
 
     /// <param name="from">The player's place before the win.</param>
-    /// <param name="to">And now.</param>
+    /// <param name="to">The player's place now.</param>
     public static void OnShow(int from, int to, Action next) => UIManager.Instance.Show<UIPassLvWeekRank>(view => view.way = (from, to), next);
 
     public UIPassLvWeekRank() : base("weekclimb", 0xE8562A, "ID30311", static () => League.RoundLeft)
@@ -54,7 +54,7 @@ public sealed class UIPassLvWeekRank : UIPage
         ];
     }
 
-    /// <summary>Two ropes pull the board up.</summary>
+    /// <summary>Creates one of the two ropes that pull up the player's board.</summary>
     static Image Rope(float x) => new(Bits.Rope) { Anchor = Anchor.Top, Pivot = new(0.5f, 0), Offset = new(x, -OwnAt) };
 
     protected override void Refresh()
@@ -81,7 +81,9 @@ public sealed class UIPassLvWeekRank : UIPage
         Run(Rise(rows[way.To - 1].Row));
     }
 
-    /// <summary>All names hang where they are after so much of the way: first above the player, in the end below him.</summary>
+    /// <summary>
+    /// Places the other boards at a moment of the climb, from 0 to 1. They start above the player's board and end below it.
+    /// </summary>
     void Put(float part)
     {
         int passed = names.Length;
@@ -89,7 +91,7 @@ public sealed class UIPassLvWeekRank : UIPage
         {
             float behind = passed - i - (1 - part) * (passed + 1);
             names[i].Offset = new(0, -OwnAt - 46 * Math.Clamp(behind, -1, 1) - behind * Shelf);
-            // Whoever is next comes out of the light.
+            // The next boards appear out of the light.
             names[i].Alpha = behind >= 0 ? 1 : Math.Clamp(1.7f + behind, 0, 0.8f);
         }
     }
@@ -103,7 +105,7 @@ public sealed class UIPassLvWeekRank : UIPage
             Put(part);
             int place = way.From - (int)MathF.Round((way.From - way.To) * part);
             if (place == shown) return;
-            // So many that one hears them, but no rattle.
+            // Plays about ten sounds during the climb, because one for each place would rattle.
             if (place % Math.Max((way.From - way.To) / 10, 1) == 0) SoundManager.Instance.PlaySound("WeekrankUp.mp3");
             shown = place;
             now.Text = $"{place}";
@@ -114,7 +116,7 @@ public sealed class UIPassLvWeekRank : UIPage
         own.Add(new RectNode { Components = [new Particles(Bursts.Glitter)] });
         new Sequence().Append(own.ScaleTo(1.19f, Cheer / 2, Ease.OutQuad)).Append(own.ScaleTo(1.1f, Cheer / 2, Ease.OutBack));
         now.Pulse();
-        // The shorter ago somebody was passed, the more askew he hangs.
+        // The later a board was passed, the more it tilts.
         foreach (var (i, board) in names.Reverse().Take(InSight).Index()) board.TurnTo(i - 4.5f, Cheer, Ease.OutBack);
         yield return Cheer + Stay;
         Close();

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The week is over: in the same hall the cup leaps to the next step, stays or climbs down, and the player gets his prize. What it tells
-/// has been decided and paid when the final standing came. Whoever rises or stays at the very top finds the prize in a chest; any other
-/// flies home from here.
+/// The page after the end of a week. The player's cup leaps to the next step, stays or climbs down, and the player gets a prize. Players
+/// who have risen, or stay at the highest cup, find it in a chest; otherwise it flies straight to the counters. All of this was decided and
+/// paid when the final scores arrived.
 /// </summary>
 public sealed class UIWeekRankReult : UIPage
 {
@@ -81,7 +81,7 @@ public sealed class UIWeekRankReult : UIPage
         place.ScaleTo(1, 0.35f, Ease.OutBack);
         if (rises || falls)
         {
-            // The hall of the next week has a wide step for it already.
+            // The landscape for the next cup already has the wide step on which the cup lands.
             Scenery.Landscape = Trophies.Landscape(end.Next);
             stair.Children = UIWeekRankView.Living(end.Next);
             stair.Children[0].Active = stair.Children[1].Active = false;
@@ -114,7 +114,7 @@ public sealed class UIWeekRankReult : UIPage
         claim.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.3f);
     }
 
-    /// <summary>The prize is the player's already; a chest shows it once more on its way, and opens by itself.</summary>
+    /// <summary>Shows the prize in a chest that opens by itself. The prize has already been granted.</summary>
     public override void OnCloseClick()
     {
         var (rewards, next) = (won, HandOn());
@@ -125,7 +125,7 @@ public sealed class UIWeekRankReult : UIPage
             UIRewardBoxView.OnShow(rewards, next, WeekRankModel.ChestOf(end.Place), opens: true);
             return;
         }
-        // Now the hall's counters can be seen.
+        // The hall's counters are visible again, so the prizes can fly there.
         for (int i = 0; i < rewards.Count; i++) UtilsTools.Instance.LoadReward(rewards[i], cells[i].Icon, delay: 0.15f * i);
         next();
     }

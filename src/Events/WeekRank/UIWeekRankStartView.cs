@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Before the first win of a week: what the cup is about, and the way to the next level.</summary>
+/// <summary>The invitation before the first win of a week, with the first prize and a button to the next level.</summary>
 public sealed class UIWeekRankStartView : UIEventStart
 {
     readonly Image cup;

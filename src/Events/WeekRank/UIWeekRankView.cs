@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The weekly cup's hall: six cups on a stair, the one that is being played for alive on the widest step, and below them the hundred
-/// names as boards on a shelf. Garlands mark from which place one rises and below which one falls.
+/// The page of the weekly cup. Six cups stand on a stair, and the current one is alive on the widest step. Below, a hundred players have
+/// their boards on shelves. Dividing lines mark the places that rise to the next cup and those that fall back.
 /// </summary>
 public sealed class UIWeekRankView : UIPage
 {
@@ -30,7 +30,7 @@ public sealed class UIWeekRankView : UIPage
 
     public static void OnShow(Action? next = null) => UIManager.Instance.Show<UIWeekRankView>(closed: next);
 
-    /// <summary>Each cup has a hall of its own.</summary>
+    /// <summary>Returns the name of a cup's scenery. Each cup has a hall of its own.</summary>
     public static string PlaceOf(int stage) => stage == 0 ? "weekrank" : $"weekrank{stage + 1}";
 
     public UIWeekRankView()
@@ -42,7 +42,7 @@ public sealed class UIWeekRankView : UIPage
             streak = new StreakLights { Anchor = Anchor.Top, Offset = new(0, -992) },
             list = new RankList<BoardRow>(static () => new(), Fill, RowHeight) { Name = "RankList", Inset = new(36, 1096, 36, 300), LineAbove = LineAbove },
             new Image(Trophies.Shade) { Anchor = Anchor.TopStretch, Pivot = new(0.5f, 1), Size = new(0, 76), Offset = new(0, -1080) },
-            // The cabinet's edge, over which the boards go on.
+            // The edge of the cabinet, which covers the lower end of the list.
             new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(80, 350), Offset = new(0, -40), Tint = 0xD0703C },
             goal = new TextI18N("ID1287", Lettering.OnOrange with { Size = 46 })
             {
@@ -79,13 +79,13 @@ public sealed class UIWeekRankView : UIPage
         Ask();
     }
 
-    /// <summary>Until the room answers.</summary>
+    /// <summary>Asks for the latest scores until the room answers.</summary>
     void Ask() => League.GetActivityRankData(news =>
     {
         if (IsAcitive() && news != RoomNews.Fresh) After(AskAgain, Ask);
     });
 
-    /// <summary>The cup on its carpet, with light behind it.</summary>
+    /// <summary>Creates the living cup, with its shadow and the light behind it.</summary>
     internal static RectNode[] Living(int own)
     {
         var foot = Trophies.At(own, own);
@@ -97,7 +97,9 @@ public sealed class UIWeekRankView : UIPage
         ];
     }
 
-    /// <summary>What waits on the next step stands above it; a touch tells it of the others.</summary>
+    /// <summary>
+    /// Creates the prizes above a cup's step. Those of the next cup are always visible; for any other cup, a tap shows them.
+    /// </summary>
     static RectNode Prize(int own, int cup)
     {
         var foot = Trophies.At(own, cup);
@@ -163,7 +165,7 @@ public sealed class UIWeekRankView : UIPage
         return rise == 0 ? new("ID1288", Green, Stay) : new("ID1308", Red, Stay);
     }
 
-    /// <summary>Somebody's board on its shelf.</summary>
+    /// <summary>A player's board on its shelf.</summary>
     sealed class BoardRow : RectNode
     {
         readonly PlayerRow board;
@@ -188,7 +190,7 @@ public sealed class UIWeekRankView : UIPage
             chest = new ButtonAnimation { Anchor = Anchor.TopRight, Size = new(140), Offset = new(-330, -80) },
         ];
 
-        /// <param name="before">The player's place when he was last here.</param>
+        /// <param name="before">The player's place on the last visit.</param>
         public void Show(int place, WeekRankInfo who, bool isOwn, int before)
         {
             this.place = place;
@@ -237,7 +239,7 @@ public sealed class UIWeekRankView : UIPage
         EventScenes.ShowHall();
     });
 
-    /// <summary>A room of a hundred, with the player on this place.</summary>
+    /// <summary>Opens a room of a hundred players, with the player at the given place.</summary>
     internal static void Begin(Host host, int stage, int place, Action then) => EventScenes.Begin(host, KXCOPSNode.ps_weeklyRanking, () =>
     {
         League.Data.Stage = stage;

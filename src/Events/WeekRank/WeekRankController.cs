@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The steps of the weekly cup.</summary>
+/// <summary>The table with the steps of the weekly cup.</summary>
 public sealed class WeekRankController : BaseController<WeekRankController>
 {
     List<WeekRankConfigDB> _weekRankConfigDBs = [];
@@ -9,6 +9,6 @@ public sealed class WeekRankController : BaseController<WeekRankController>
 
     public List<WeekRankConfigDB> GetWeekRankConfigDBs() => _weekRankConfigDBs;
 
-    /// <summary>Stages count from 0; above the highest cup there is still that one.</summary>
+    /// <summary>Returns the cup of a stage, from 0. Higher stages than the last get the highest cup.</summary>
     public WeekRankConfigDB? GetweekRankConfigDB(int stage) => _weekRankConfigDBs.FindOrLast(cup => cup.ID == stage + 1);
 }

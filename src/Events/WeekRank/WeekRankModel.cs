@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A name on the board.</summary>
+/// <summary>A player in the ranking of the weekly cup.</summary>
 public class WeekRankInfo : AcictyInfo;
 
-/// <summary>The weekly cup: those on top rise to the next cup.</summary>
+/// <summary>The saved state of the weekly cup, in which the best players rise to the next cup.</summary>
 public class WeekRankData : IRoomRecord
 {
     public bool IsUnFirst { get; set; }
@@ -13,35 +13,38 @@ public class WeekRankData : IRoomRecord
     public long EndTime { get; set; }
     public uint CurSorce { get; set; }
     public Dictionary<string, WeekRankInfo> WeekRankInfos { get; set; } = [];
-    /// <summary>The simulated player.</summary>
+    /// <summary>The simulated rival; null until one has been chosen.</summary>
     public WeekRankInfo? AiRankInfo { get; set; }
     public long LastDataTime { get; set; }
     public bool IsFirstOpenView { get; set; }
-    /// <summary>Wins in a row: each level counts more.</summary>
+    /// <summary>
+    /// The number of levels won in a row, which makes the next win count more. Below, the number that the player saw last.
+    /// </summary>
     public int WinSteekTimes { get; set; }
     public int LastWinSteekTimes { get; set; }
-    /// <summary>The player's place when he last looked at the board.</summary>
+    /// <summary>The player's place on the last visit to the ranking.</summary>
     public int BeforeRank { get; set; }
 }
 
-/// <summary>How a week has ended.</summary>
-/// <param name="Place">0 for who had none.</param>
-/// <param name="Cup">That was played for, from 0.</param>
-/// <param name="Next">The one for the next week.</param>
+/// <summary>The result of a week.</summary>
+/// <param name="Place">The player's place, from 1; 0 without one.</param>
+/// <param name="Cup">The cup of that week, from 0.</param>
+/// <param name="Next">The cup for the next week.</param>
 public sealed record WeekEnd(int Place, int Cup, int Next, IReadOnlyList<PropsClass> Prizes)
 {
-    /// <summary>The player has risen, or stays where nobody can rise any more.</summary>
+    /// <summary>Whether the player has risen, or stays at the highest cup.</summary>
     public bool IsTriumph => Next > Cup || Next == Cup && Cup == Trophies.Cups.Count - 1;
 }
 
 /// <summary>
-/// A week against a hundred players who play for the same cup. Wins in a row count double, four, six and ten times. At the week's end the
-/// best rise to the next cup and the last fall back; that is decided and paid in <see cref="Settlement.Settle"/>, and views only tell of it.
+/// A week against a hundred players of the same cup. Wins bring 1, 2, 4, 6 or 10 points, more with a longer streak. At the end of the week,
+/// the best players rise to the next cup and the last ones fall back. <see cref="Settlement.Settle"/> decides and pays this; the views only
+/// show it.
 /// </summary>
 public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     IWeekLeague, IHallButton, ILevelFollower, ILevelSteps, ILevelStrip, IStake, ITesterCommands
 {
-    /// <summary>So many play in a room. Who falls counts from there, however many there are.</summary>
+    /// <summary>The number of players in a room. Places that fall back are counted from here, even if the room isn't full.</summary>
     public const int MaxCount = 100;
 
     const string Title = "ID30311";
@@ -51,19 +54,19 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     readonly Race race = new();
 
-    /// <summary>Where the player was before the wins that he hasn't seen lift him yet; 0 when there are none.</summary>
+    /// <summary>The player's place before the wins that the player hasn't seen on the climbing page; 0 if there are none.</summary>
     int climbsFrom;
 
     public Settlement Result { get; } = new LastResult();
 
-    /// <summary>The last week that was settled, until the game ends.</summary>
+    /// <summary>The last settled week; null if none has been settled since the game started.</summary>
     public WeekEnd? LastWeek { get; private set; }
 
     public override KXCOPSNode Node => KXCOPSNode.ps_weeklyRanking;
 
     protected override bool IsMet { get => Data.IsUnFirst; set => Data.IsUnFirst = value; }
 
-    /// <summary>From the first win of a week on the player is in a room.</summary>
+    /// <summary>Returns whether the player is in a room, which happens with the first win of a week.</summary>
     public bool IsJionRoom() => race.IsIn && Data.WeekRankInfos.Count > 1;
 
     public override bool IsShowIcon() => Data.IsUnlcok && (!IsOver || Result.IsOwed);
@@ -72,26 +75,28 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     bool IsOver => RoundLeft < 1;
 
-    /// <summary>What the cup asks for and brings.</summary>
+    /// <summary>The rules and rewards of the current cup.</summary>
     public WeekRankConfigDB Cup => WeekRankController.Instance.GetweekRankConfigDB(Data.Stage) ?? new();
 
-    /// <summary>All names, the best first.</summary>
+    /// <summary>Returns all players in the room, the best first.</summary>
     public IReadOnlyList<WeekRankInfo> Sort() => race.Standing;
 
     public bool IsSelf(WeekRankInfo row) => race.IsSelf(row);
 
     (int Place, int Cup) IWeekLeague.Standing => (Data.IsUnFirst ? GetLastRank() : 0, Data.Stage);
 
-    /// <summary>The player's place among all in the room; 0 without one. Among equals who scored first stands higher.</summary>
+    /// <summary>
+    /// Returns the player's place in the room; 0 without one. Of players with the same score, the first to reach it is ahead.
+    /// </summary>
     public int GetLastRank() => race.Place;
 
     /// <inheritdoc cref="RoomRace{T}.Follow"/>
     internal void Follow(Lifecycle owner, Action heard) => race.Follow(owner, heard);
 
-    /// <summary>How the others stand.</summary>
+    /// <summary>Gets the latest scores from the room.</summary>
     public void GetActivityRankData(Action<RoomNews> told) => race.Refresh(told);
 
-    /// <summary>A race with these players, wherever they come from.</summary>
+    /// <summary>Starts a week against the given players, without a room.</summary>
     internal void Play(IReadOnlyList<AcictyInfo> members) => race.Play(members);
 
     sealed class Race() : RoomRace<WeekRankInfo>(QZAcitityWeekRankMgr.Instance)
@@ -112,7 +117,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
         protected override void Save() => League.SaveData();
 
-        /// <summary>One of them plays steadily, whatever the service hears of him.</summary>
+        /// <summary>Moves the simulated rival, who scores at a steady pace, whatever the service reports.</summary>
         protected override bool MoveRivals()
         {
             const int least = 69, most = 79;
@@ -130,7 +135,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
     // Weeks
 
-    /// <summary>A week begins, with the cup that the last one has brought.</summary>
+    /// <summary>Starts a new week, with the cup that the last one decided.</summary>
     public void RefreshData()
     {
         streak.Forget();
@@ -140,7 +145,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         VanteoEventMark.WeekRankStartEvent(Data.Stage + 1);
     }
 
-    /// <summary>What the first three win besides what everybody gets.</summary>
+    /// <summary>Returns what the first three places win in addition to the prize for everybody.</summary>
     internal static List<PropsClass> PrizesOf(WeekRankConfigDB cup, int place) => place switch
     {
         1 => PropsClass.Pair(cup.RewardIds_1, cup.RewardNums_1),
@@ -149,10 +154,9 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         _ => [],
     };
 
-    /// <summary>The chest of a place, as <see cref="UIRewardBoxView"/> numbers them.</summary>
+    /// <summary>Returns the chest for a place, as numbered by <see cref="UIRewardBoxView"/>.</summary>
     internal static int ChestOf(int place) => place switch { 1 => 6, 2 => 4, 3 => 1, _ => 3 };
 
-    /// <summary>Which cup the next week is about.</summary>
     int NextStage(int place)
     {
         int highest = Math.Max(WeekRankController.Instance.GetWeekRankConfigDBs().Count - 1, 0);
@@ -211,7 +215,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         return [new(Trophies.Cups[Data.Stage], $"+{points}")];
     }
 
-    /// <summary>On the way home the player sees whom he has overtaken.</summary>
+    /// <summary>Shows on the way to the hall whom the player has overtaken.</summary>
     void ILevelSteps.AddSteps(LevelMoment moment, AsyncQueue queue)
     {
         if (moment != LevelMoment.Leaving) return;
@@ -270,7 +274,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         });
     }
 
-    /// <summary>Who was in no room keeps his cup, and nobody says a word.</summary>
+    /// <summary>Ends the week. Players who weren't in a room keep their cup and see no result.</summary>
     public override void Ended(AsyncQueue queue)
     {
         if (Result.IsOwed)
@@ -282,7 +286,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
         EndWeek();
     }
 
-    /// <summary>The player has seen his place and what the next win counts.</summary>
+    /// <summary>Saves that the player has seen the current place and streak.</summary>
     public void ChangeBeforeRank(int rank)
     {
         (Data.BeforeRank, Data.LastWinSteekTimes) = (rank, Data.WinSteekTimes);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A step of the weekly cup: who rises, who falls, what everybody and the first three win.</summary>
+/// <summary>A step of the weekly cup: how many places rise and fall, and the prizes for everybody and for the first three.</summary>
 public class WeekRankConfigDB
 {
     public int ID { get; set; }

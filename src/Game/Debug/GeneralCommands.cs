@@ -2,7 +2,7 @@ using ProtoBufData;
 
 namespace Tumbletray.Game;
 
-/// <summary>The clock of the whole game, and of the services with it.</summary>
+/// <summary>Moves the clock of the game and of its services.</summary>
 sealed class ClockCommands : ITesterCommands
 {
     public string TesterGroup => "Time";
@@ -31,7 +31,7 @@ sealed class ClockCommands : ITesterCommands
     }
 }
 
-/// <summary>What the player has.</summary>
+/// <summary>Gives the player any item.</summary>
 sealed class ThingCommands : ITesterCommands
 {
     public string TesterGroup => "Things";
@@ -57,7 +57,7 @@ sealed class MailCommands : ITesterCommands
 
     public IEnumerable<TesterCommand> TesterCommands => [new("Send mails", 3, Send) { Thing = "mail" }, new("Open the mailbox", () => UIMailView.OnShow())];
 
-    /// <summary>Each a little older than the one before.</summary>
+    /// <summary>Sends mails, each a little older than the one before.</summary>
     static void Send(int count)
     {
         var random = Host.Current.Random;
@@ -97,7 +97,7 @@ sealed class RewardCommands : ITesterCommands
     ];
 }
 
-/// <summary>What otherwise comes up by itself, now and then.</summary>
+/// <summary>Triggers what otherwise happens by itself now and then.</summary>
 sealed class OccasionCommands : ITesterCommands
 {
     public string TesterGroup => "Occasions";
@@ -115,10 +115,10 @@ sealed class OccasionCommands : ITesterCommands
     ];
 }
 
-/// <summary>How the game moves, feels and looks, until it ends.</summary>
+/// <summary>Changes how the game moves, feels and looks, until it is closed.</summary>
 sealed class FeelCommands : ITesterCommands
 {
-    /// <summary>In the board's units.</summary>
+    /// <summary>The width of the screen in world units of the board.</summary>
     const float ScreenWidth = 5;
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
@@ -141,7 +141,7 @@ sealed class FeelCommands : ITesterCommands
         new($"{of}, in percent", 100, percent => set(Math.Clamp(percent, 10, 1000) / 100f)) { Thing = "clock" };
 }
 
-/// <summary>The way through the levels.</summary>
+/// <summary>Commands for levels and boosters.</summary>
 sealed class LevelCommands : ITesterCommands
 {
     static readonly (string Thing, LevelItemType Type)[] boosters =
@@ -181,7 +181,7 @@ sealed class LevelCommands : ITesterCommands
         new("Check all boards", CheckBoards),
     ];
 
-    /// <summary>Reads every file of boards and names the levels that have none.</summary>
+    /// <summary>Reads all level files and reports the levels without a board.</summary>
     static void CheckBoards()
     {
         SortedSet<int> missing = [.. Enumerable.Range(1, LevelFiles.LastLevel)];
@@ -201,7 +201,7 @@ sealed class LevelCommands : ITesterCommands
             });
     }
 
-    /// <summary>The months' ranking goes on from where it was.</summary>
+    /// <summary>Goes to a level without changing the player's result in the monthly ranking.</summary>
     static void Go(int level)
     {
         int rank = HallRankModel.Instance.GetCurPlayLevel();
@@ -215,7 +215,7 @@ sealed class LevelCommands : ITesterCommands
         UIGMView.OnClose();
         UILevelMaskView.OnShow(() =>
         {
-            // The hall may have had something to say.
+            // The hall may still have pop-ups to show.
             HallHome.Instance?.ClearAsyncQueue();
             UIHallView.OnClose();
             UIManager.Instance.CloseAll(UILayer.Dialog);

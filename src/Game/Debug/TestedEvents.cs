@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Events that a tester has begun or ended by hand, whatever the schedule and the player's level say. It is remembered, so that one
-/// can end while the game is closed.
+/// Events that a tester has started or ended by hand, whatever the schedule and the player's level say. This is saved, so that such an
+/// event can end while the game is closed.
 /// </summary>
 public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
 {
@@ -10,7 +10,7 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
 
     Dictionary<string, Window> windows = [];
 
-    /// <param name="Until">From then on the schedule says again when it is there.</param>
+    /// <param name="Until">From this time on, the schedule applies again.</param>
     sealed record Window(long Start, long End, long Until);
 
     public string TesterGroup => "Events";
@@ -35,14 +35,14 @@ public sealed class TestedEvents : Singleton<TestedEvents>, ITesterCommands
         return isTested;
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Returns the length of an event in seconds.</summary>
     static long LengthOf(ScheduleConfigDB entry)
     {
         var (start, end) = entry.WindowAt(GameTime.Seconds);
         return end - start;
     }
 
-    /// <summary>It is there from now on, for its usual time. Whatever has its place makes room.</summary>
+    /// <summary>Starts an event for its usual length. Another event that runs in its place ends.</summary>
     void Begin(ScheduleConfigDB entry)
     {
         foreach (var other in KXOPSMgr.Instance.Entries)

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The testers' panel: the commands of every feature (<see cref="ITesterCommands"/>), by feature at the left or found by a word.
-/// There is none in a game that players start.
+/// The testers' panel. It lists the commands of all features (<see cref="ITesterCommands"/>) by feature, and has a search. Games for
+/// players don't have this panel.
 /// </summary>
 public sealed partial class UIGMView : UIPanel
 {
@@ -18,7 +18,7 @@ public sealed partial class UIGMView : UIPanel
     TesterCommand[] shown = [];
     string last = "";
 
-    /// <summary>Above tutorials too.</summary>
+    /// <summary>Above everything else, including tutorials.</summary>
     public override UILayer UILayer => UILayer.Tips;
 
     public static void OnShow()
@@ -28,7 +28,7 @@ public sealed partial class UIGMView : UIPanel
 
     public static void OnClose() => UIManager.Instance.Hide<UIGMView>();
 
-    /// <summary>In the hall it shows what a command has changed there.</summary>
+    /// <summary>If the hall is open, closes the panel and lets the hall show what a command has changed.</summary>
     internal static void GoOn()
     {
         if (GameController.Instance.GetGameState() != GameState.GameState_Hall) return;
@@ -36,7 +36,7 @@ public sealed partial class UIGMView : UIPanel
         HallHome.Instance?.ShowNews();
     }
 
-    /// <summary>"SkyRaceModel" is called "Sky Race".</summary>
+    /// <summary>Returns a readable name: "SkyRaceModel" becomes "Sky Race".</summary>
     internal static string NameOf(Type type) => WordBegin().Replace(type.Name.Replace("Model", ""), " ").Trim();
 
     public UIGMView()
@@ -115,7 +115,7 @@ public sealed partial class UIGMView : UIPanel
         ShowCommands();
     }
 
-    /// <summary>Those of the chosen feature, or everything that has all the words that were typed.</summary>
+    /// <summary>Shows the commands of the selected feature, or all commands that contain every word of the search.</summary>
     void ShowCommands()
     {
         string[] words = search.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -136,7 +136,7 @@ public sealed partial class UIGMView : UIPanel
         if (command is null) return;
         var before = Open();
         Guarded.Run("testers", () => (command.RunWith ?? (_ => command.Run()))(number));
-        // What it has opened wants to be seen.
+        // If the command has opened a view, the panel must not hide it.
         if (Open().Except(before).Any()) OnClose();
         Tell();
     }
@@ -146,7 +146,7 @@ public sealed partial class UIGMView : UIPanel
     [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
     private static partial Regex WordBegin();
 
-    /// <summary>A feature.</summary>
+    /// <summary>The button of a feature.</summary>
     sealed class GroupCell : ButtonAnimation
     {
         readonly Label name;
@@ -160,7 +160,7 @@ public sealed partial class UIGMView : UIPanel
             (Sprite, name.Text, Clicked) = (isChosen ? Skins.OrangeButton : Skins.BlueButton, group, clicked);
     }
 
-    /// <summary>A command, with its number if it has one.</summary>
+    /// <summary>A command, with an input field if it takes a number.</summary>
     sealed class CommandRow : ButtonAnimation
     {
         readonly Label name;
@@ -189,7 +189,7 @@ public sealed partial class UIGMView : UIPanel
         }
     }
 
-    /// <summary>The panel's door: a little tab at the edge, above everything.</summary>
+    /// <summary>Adds the small tab at the edge of the screen that opens the panel.</summary>
     internal static void AddDoor() => UIManager.Instance.CanvasOf(UILayer.Tips).Add(new ButtonAnimation(Skins.PurpleButton, Toggle)
     {
         Anchor = Anchor.Left, Size = new(96, 84), Offset = new(4, 300), Alpha = 0.8f,

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Tumbletray.Game;
 
-/// <summary>AES in CBC mode from text to Base64 text and back. Both fail on bad input.</summary>
+/// <summary>Encrypts text to Base64 with AES in CBC mode, and decrypts it again. Both methods throw on invalid input.</summary>
 public static class AESUtil
 {
     public static string Encrypt(string data, string iv, string key)

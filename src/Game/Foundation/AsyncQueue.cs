@@ -1,28 +1,33 @@
 namespace Tumbletray.Game;
 
-/// <summary>A step of a queue. It ends when <paramref name="next"/> is called, in this frame or any later one.</summary>
+/// <summary>
+/// A step of an <see cref="AsyncQueue"/>. The step ends when <paramref name="next"/> is called, in the same frame or later.
+/// </summary>
 public delegate void AsyncTaskCallback(Action next);
 
 /// <summary>
-/// Runs steps one after another: <see cref="push"/> them, then <see cref="callPlay"/>. Every step must call its "next" in
-/// the end; one that fails counts as ended.
+/// Runs steps one after another. Add them with <see cref="push"/>, then start the queue with <see cref="callPlay"/>. Every step must call
+/// its "next" eventually. A step that throws counts as ended.
 /// </summary>
 public sealed class AsyncQueue
 {
     readonly Queue<AsyncTaskCallback[]> waiting = new();
 
-    /// <summary>What runs now; the "next" of anything else is ignored.</summary>
+    /// <summary>The parts of the running step. A call of "next" from any other step is ignored.</summary>
     AsyncTaskCallback[]? running;
 
     AsyncTaskCallback[]? starting;
 
-    /// <summary>Called whenever the queue finds nothing more to run.</summary>
+    /// <summary>Called whenever the queue has run out of steps.</summary>
     public Action? complete;
 
-    /// <summary>After each step that took its time it waits to be enabled again.</summary>
+    /// <summary>
+    /// Whether the queue disables itself after each step, except after steps that end at once. It goes on when <see cref="isEnable"/> is
+    /// set again.
+    /// </summary>
     public bool Pauses { get; init; }
 
-    /// <summary>False keeps the next step from starting.</summary>
+    /// <summary>Whether the next step may start. Setting this to true continues the queue.</summary>
     public bool isEnable
     {
         get;
@@ -43,14 +48,17 @@ public sealed class AsyncQueue
 
     public void push(AsyncTaskCallback callback) => pushMulti(callback);
 
-    /// <summary>A step that is left out if it isn't due any more when its turn comes: the player may have seen it by a button meanwhile.</summary>
+    /// <summary>
+    /// Adds a step that is skipped if <paramref name="isDue"/> returns false when its turn comes, for example because the player has opened
+    /// the same view with a button.
+    /// </summary>
     public void push(Func<bool> isDue, AsyncTaskCallback callback) => push(next =>
     {
         if (isDue()) callback(next);
         else next();
     });
 
-    /// <summary>One step of several parts that start together; it ends with the last of them.</summary>
+    /// <summary>Adds a step of several parts that start together. The step ends when all parts have ended.</summary>
     public void pushMulti(params AsyncTaskCallback[] parts) => waiting.Enqueue(parts);
 
     public void yieldTime(float time, Action? callback = null) => push(next => Timer.DelayCallBack(time, _ =>
@@ -78,7 +86,7 @@ public sealed class AsyncQueue
         if (complete is not null) Guarded.Run("queue", complete);
     }
 
-    /// <summary>Ends the running step, whatever it is waiting for.</summary>
+    /// <summary>Ends the running step early, whatever it is waiting for.</summary>
     public void step()
     {
         if (running is not null) End(running);
@@ -90,7 +98,9 @@ public sealed class AsyncQueue
         running = null;
     }
 
-    /// <summary>An action that calls <paramref name="next"/> when it is called for the last of so many times.</summary>
+    /// <summary>
+    /// Returns an action that calls <paramref name="next"/> when it is called for the <paramref name="count"/>th time, and only then.
+    /// </summary>
     public static Action excuteTimes(int count, Action? next) => () =>
     {
         if (count-- == 1) next?.Invoke();

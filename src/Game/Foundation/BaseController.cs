@@ -3,24 +3,26 @@ using System.Text;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Owns a feature's tables and rules. Derive from it and override what is needed; it is reached as
-/// <c>MyController.Instance</c>.
+/// The base class for a feature's tables and rules. Other code reaches a controller through <c>MyController.Instance</c>.
 /// </summary>
 public abstract class BaseController<T> : Singleton<T> where T : BaseController<T>, new()
 {
-    /// <summary>Runs once, at the first use.</summary>
+    /// <summary>Called once, when the controller is first used.</summary>
     public virtual void Init()
     {
     }
 
     /// <summary>
-    /// Fetches one of the feature's tables; start-up waits for it. One that can't be read is logged and leaves the
-    /// controller as it is. A table that needs another one first is fetched in that one's <paramref name="store"/>.
+    /// Loads one of the feature's tables; start-up waits for it. If the table can't be read, the error is logged and
+    /// <paramref name="store"/> isn't called. A table that depends on another one must be loaded in the <paramref name="store"/> callback
+    /// of that one.
     /// </summary>
     protected static void LoadTable<TTable>(string name, Action<TTable> store) where TTable : class =>
         LoadTable(name, ReadTable<TTable>, store);
 
-    /// <summary>The same for a file of another format. <paramref name="end"/> comes when it has arrived or failed.</summary>
+    /// <summary>
+    /// The same for a file in another format. <paramref name="end"/> is called when the file has been loaded or has failed.
+    /// </summary>
     protected static void LoadTable<TTable>(string name, Func<byte[], TTable> parse, Action<TTable> store, Action? end = null) where TTable : class
     {
         var counter = GameController.Instance.loadingMgr;

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Owns a feature's state: a record of type <typeparamref name="D"/> that is saved and there again after a restart.
+/// The base class for a feature's state: a record of type <typeparamref name="D"/> that is saved and read again after a restart.
 /// <code>
 /// public class DiaryModel : BaseModel&lt;DiaryModel, DiaryData&gt;
 /// {
@@ -12,16 +12,16 @@ namespace Tumbletray.Game;
 ///     }
 /// }
 /// </code>
-/// Others call <c>DiaryModel.Instance</c>. Change <see cref="Data"/> in place, then call <see cref="SaveData"/>, as often
-/// as you like: the record is written once, at the frame's end. It is saved under the model's name, and all of its public
-/// members under theirs: none of these may ever change.
+/// Other code reaches the model through <c>DiaryModel.Instance</c>. Change <see cref="Data"/> in place, then call
+/// <see cref="SaveData"/> as often as you like: the record is written once, at the end of the frame. The names of the model
+/// and of the record's public members are part of the saved data, so they must never change.
 /// </summary>
 public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel<T, D>, new() where D : class, new()
 {
     protected D? localData;
     bool isInitialising;
 
-    /// <summary>Read when first asked for. Inside <see cref="NewRecord"/> it is still null.</summary>
+    /// <summary>The record, which is read at the first access. Inside <see cref="NewRecord"/> it is still null.</summary>
     public D Data
     {
         get
@@ -31,13 +31,16 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
         }
     }
 
-    /// <summary>The name that the record is saved under; with an empty one it is forgotten with the game.</summary>
+    /// <summary>The key under which the record is saved. With an empty key it isn't saved.</summary>
     public virtual string GetLocalDataKey() => typeof(T).Name;
 
-    /// <summary>The first record of a new player. Override it to start with other values.</summary>
+    /// <summary>Creates the record of a new player. Override it for other initial values.</summary>
     protected virtual D NewRecord() => new();
 
-    /// <summary>Brings the record into shape after it was read; may run again later. Override it to mend old ones.</summary>
+    /// <summary>
+    /// Called after the record was read, and possibly again later. Creates a new record if there was none. Override it to repair records of
+    /// older versions.
+    /// </summary>
     public virtual void InitData()
     {
         if (localData is not null) return;
@@ -45,7 +48,7 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
         SaveData();
     }
 
-    /// <summary>Reads the record if that hasn't happened yet, then brings it into shape.</summary>
+    /// <summary>Reads the record if necessary, then calls <see cref="InitData"/>.</summary>
     public void Init()
     {
         isInitialising = true;
@@ -73,7 +76,7 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
         Host.Current.Store.SetString(key, Write);
     }
 
-    /// <summary>For what has to change whenever this record is saved.</summary>
+    /// <summary>Called each time the record is saved.</summary>
     protected virtual void BeforeSave()
     {
     }
@@ -81,7 +84,7 @@ public abstract class BaseModel<T, D> : Singleton<T>, IModel where T : BaseModel
     string Write() => SavedText.From(localData!);
 }
 
-/// <summary>What start-up needs to know of a model.</summary>
+/// <summary>The non-generic interface of all models.</summary>
 public interface IModel
 {
     void Init();

@@ -2,20 +2,20 @@ using Newtonsoft.Json;
 
 namespace Tumbletray.Game;
 
-/// <summary>A store of documents somewhere in the network. Each call answers with a code, 0 for success, and a message.</summary>
+/// <summary>A document store in the cloud. Each call reports a code, 0 for success, and a message.</summary>
 public interface CloudDao
 {
     void save(string path, string doc, string json, Action<int, string>? call);
 
-    /// <summary>Changes only the members that the JSON names.</summary>
+    /// <summary>Updates only the members that the JSON contains.</summary>
     void upd(string path, string doc, string json, Action<int, string>? call);
 
     void Get<D>(string path, string doc, Action<D?> call, Action<int, string>? error);
 }
 
 /// <summary>
-/// Like a model, for a record that also has a copy in the cloud store that <see cref="MVCManager.cloudDao"/> names.
-/// Without one the record lives on this machine only.
+/// Like a <see cref="BaseModel{T, D}"/>, but with a second copy of the record in the cloud store <see cref="MVCManager.cloudDao"/>. Without
+/// a cloud store the record exists only on this machine.
 /// </summary>
 public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, D>, new() where D : class
 {
@@ -23,12 +23,12 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
     public string CloudPath { get; set; } = "";
     public string CloudDoc { get; set; } = "";
 
-    /// <summary>Tells several records of one type apart.</summary>
+    /// <summary>A part of the save key that distinguishes several records of the same type.</summary>
     public string LocalDataOtherKey { get; set; } = "Default";
 
     public abstract void Init();
 
-    /// <summary>Makes the first record.</summary>
+    /// <summary>Creates the first record.</summary>
     public abstract void InitData();
 
     public void GetLocalData() => Data ??= SavedText.Read<D>(Key);
@@ -38,7 +38,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
         if (Data is { } data) Host.Current.Store.SetString(Key, () => SavedText.From(data));
     }
 
-    /// <summary>Replaces the record by its copy in the cloud.</summary>
+    /// <summary>Replaces the record with its copy from the cloud.</summary>
     public void SyncCloudAndLocal(Action<int, string>? call = null)
     {
         if (Cloud is not { } cloud) call?.Invoke(-1, "is not dao");
@@ -56,7 +56,7 @@ public abstract class BaseService<T, D> : Singleton<T> where T : BaseService<T, 
         else call?.Invoke(-1, "is not dao");
     }
 
-    /// <summary>Changes the named members, here and in the cloud.</summary>
+    /// <summary>Updates the given members, here and in the cloud.</summary>
     public void Upd(Dictionary<string, object> data, Action<int, string>? call = null)
     {
         if (Data is null)

@@ -2,12 +2,12 @@ namespace Tumbletray.Game;
 
 public enum LogColor { white, green, red, yellow }
 
-/// <summary>What the game tells its developers, in colour.</summary>
+/// <summary>Coloured log messages for the game's developers.</summary>
 public static class DebugLog
 {
     public const string LogColorkey = "LogColorkey";
 
-    /// <summary>Without the flag the log of this game has nothing but what went wrong.</summary>
+    /// <summary>Sets the log level. With the flag everything is logged, without it only warnings and errors.</summary>
     public static void Init(bool isDebug) => Engine.Log.Book.Threshold = isDebug ? LogLevel.Info : LogLevel.Warning;
 
     public static void Log(object text) => LogClolor(text, Ccolor);

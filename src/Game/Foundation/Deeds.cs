@@ -1,25 +1,27 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a player does and reaches, for task lists of all kinds. Told once, by whoever sees it happen.</summary>
+/// <summary>
+/// What the player can do or achieve, as task lists count it. Each deed is reported once, by the code in which it happens.
+/// </summary>
 public enum Deed
 {
     WonLevel,
 
-    /// <summary>One of the hardest grade.</summary>
+    /// <summary>Won a level of the highest difficulty.</summary>
     WonHardLevel,
 
     /// <summary>Won a level with nothing left on the board.</summary>
     ClearedBoard,
 
-    /// <summary>So many things in a level that was won.</summary>
+    /// <summary>Cleared objects in a level that was won. The count is the number of objects.</summary>
     ClearedThings,
 
     UsedBooster,
 
-    /// <summary>To its end.</summary>
+    /// <summary>Watched a video to its end.</summary>
     WatchedVideo,
 
-    /// <summary>For money.</summary>
+    /// <summary>Bought something for money, not for coins.</summary>
     Bought,
 
     SpentCoins,
@@ -29,7 +31,7 @@ public enum Deed
     AskedForLives,
     HelpedMate,
 
-    /// <summary>So many crowns, with a won level.</summary>
+    /// <summary>Found crowns in a level that was won. The count is the number of crowns.</summary>
     GotCrowns,
 
     TookCrownPrize,
@@ -40,7 +42,7 @@ public enum Deed
 
     WonBalloonRace,
 
-    /// <summary>To its last stage.</summary>
+    /// <summary>Completed the last stage of the glacier quest.</summary>
     FinishedGlacier,
 
     WonDuel,
@@ -50,7 +52,7 @@ public enum Deed
     UsedBait,
 }
 
-/// <summary>It counts what the player does, for tasks and the like: each in numbers of its own.</summary>
+/// <summary>A feature that counts what the player does, such as a task list. Each feature keeps its own counters.</summary>
 public interface IDeeds
 {
     void Did(Deed deed, int count);

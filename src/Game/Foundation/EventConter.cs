@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What happened: a command, what it is about, and anything else worth knowing.</summary>
+/// <summary>The data of an event: a command, its target and any other data.</summary>
 public sealed class EventData
 {
     public EventData(object data) => Data = data;
@@ -18,7 +18,10 @@ public sealed class EventData
     public T? GetData<T>() => Data is null ? default : (T)Data;
 }
 
-/// <summary>Listeners by any object, for the talk between a controller and its views. All else goes over <see cref="EventGlobal"/>.</summary>
+/// <summary>
+/// An event bus with arbitrary objects as keys, for messages between a controller and its views. Use <see cref="EventGlobal"/> for
+/// everything else.
+/// </summary>
 public sealed class EventConter : Singleton<EventConter>
 {
     public delegate void ListenerDelegate(EventData data);

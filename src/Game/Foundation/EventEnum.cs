@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>What can happen to the player and the game: the keys of <see cref="EventGlobal"/>.</summary>
+/// <summary>The events that <see cref="EventGlobal"/> sends.</summary>
 public enum EventEnum
 {
     UpdateCoinNum,
 
-    /// <summary>The number of lives changed; also once a second, for the time until the next one.</summary>
+    /// <summary>The number of lives has changed. Also sent once a second, for the countdown to the next life.</summary>
     UpdatePowerNum,
 
     UpdateStarNum, UIHomeEvent_LV, UpdateLevelItemNum, ShowTipAni, UIHomeEvent_Area, UIHomeEvent_PlayAreaStepAni,
@@ -16,13 +16,13 @@ public enum EventEnum
     ShowHideCollectRewardIcon, UpdateCollectView, ChangeLaborIcon, GMLastArea, GMNextArea, UpdateLaborOpenPanel,
     UpdateJewelChallenge, TeamLifeChange, TeamLifeChangeProgeress,
 
-    /// <summary>Once a second: countdowns show the time that is left.</summary>
+    /// <summary>Sent once a second, and after a change of the language, for everything that counts down.</summary>
     UpdateAcitityTime,
 
     UpdateDisplayStar, UpdateHomeStar, PlayHomeClothPartAni, HidebuildItem, RacingStarComplete,
     UpdateFindTreaAndStarCup, UpdateNaviResu, UpdatePopActivity, CloseLevelSetBtn, UpdateAdPointTime,
 
-    /// <summary>The player has left or ended a level.</summary>
+    /// <summary>The player has left a level and returned to the hall.</summary>
     EnterLevel,
 
     UpdateFreeAd, UpdateEarGameTask, UpdateTouchProgress, UpdateSignShow, UpdateEarGame, UpdateAreaLight,
@@ -31,7 +31,7 @@ public enum EventEnum
     ShowGrideUpdateShadow, ShowGuideMask, ShowGuideMask1, ShowClearGrideAni, UIHomeEvent_WinTimes,
     ShowFlyTeamHelpCoin, UpdateSeedAdvLV,
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Sent together with <see cref="UpdateAcitityTime"/>.</summary>
     UpdateShopFreeCdTime,
 
     UpdateLEVEMothCard, UpdateTaskDailyInfo, UpdateTaskDailyInfolist, UpdateTaskProcess, UpdateBFProcess,
@@ -39,7 +39,7 @@ public enum EventEnum
     StartGame, TreasureHunt, GatePassAward, GoldHierarchyChange, RocketShow, UILevelColckAnihow, TeamSendHelp,
     TeamPower, GatePassFlyEnd,
 
-    /// <summary>Once a second, after everything else that happens then: the hall looks which events run.</summary>
+    /// <summary>Sent once a second, after all other events of that second.</summary>
     UpdateAcity,
 
     UILaborTeamUpdate, UpdateRaceCarRank, FlyResultAdAni, OpenAbyssalTreasureBox, CloseAbyssalTreasureClaimBtn,

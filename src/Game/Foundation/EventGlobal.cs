@@ -7,9 +7,9 @@ public delegate void EventHandle<in T>(T e, params object[] args);
 public delegate void EventHandleAction(Action action);
 
 /// <summary>
-/// How features tell each other what changed without knowing each other: whoever changes something dispatches the key. Views and
-/// widgets hear it by <see cref="Listening"/>, which lets go by itself. Keys are the members of <see cref="EventEnum"/> or of another
-/// enumeration, texts or types. A handler added twice under an enumeration's key is called twice.
+/// The event bus by which features notify each other without knowing each other: whoever changes something dispatches a key. Views and
+/// widgets subscribe through <see cref="Listening"/>, which unsubscribes them automatically. A key is a member of <see cref="EventEnum"/>
+/// or another enumeration, a string, or a type. A handler that is added twice under an enumeration member is called twice.
 /// </summary>
 public static class EventGlobal
 {
@@ -24,7 +24,7 @@ public static class EventGlobal
     public static void DispatchEvent<TKey>(TKey type, params object[] args) where TKey : struct, Enum =>
         Table<TKey, EventHandle>().Dispatch(type, args, static (handle, args) => handle(args));
 
-    // By a text
+    // String keys
 
     public static void AddEvent(string eventKey, EventHandle handle, bool isUseOnce = false) =>
         Table<string, EventHandle>().Add(eventKey, handle, isUseOnce, onlyOne: true);
@@ -36,7 +36,7 @@ public static class EventGlobal
     public static void DispatchEvent(string eventKey, params object[] args) =>
         Table<string, EventHandle>().Dispatch(eventKey, args, static (handle, args) => handle(args));
 
-    // With an action that the dispatcher hands through
+    // Handlers that receive an action from the dispatcher
 
     public static void AddEventHandleAction<TKey>(TKey type, EventHandleAction handle, bool isUseOnce = false)
         where TKey : struct, Enum => Table<TKey, EventHandleAction>().Add(type, handle, isUseOnce);
@@ -50,7 +50,7 @@ public static class EventGlobal
     public static void DispatchEventAction<TKey>(TKey type, Action action) where TKey : struct, Enum =>
         Table<TKey, EventHandleAction>().Dispatch(type, action, static (handle, action) => handle(action));
 
-    // By the type of what is told
+    // Types as keys
 
     public static void AddTypeEvent<T>(EventHandle<T> handle, bool isUseOnce = false) =>
         Table<Type, EventHandle<T>>().Add(typeof(T), handle, isUseOnce);

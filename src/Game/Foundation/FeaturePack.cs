@@ -3,28 +3,32 @@ using System.Reflection;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Features in a project of their own, such as all live events. They know the game, the game doesn't know them: it looks whether the
-/// project lies beside it, and is whole without it. What else they take part in their models say themselves (see Participants.cs).
+/// The features of a separate project, such as all live events. That project references the game, not the other way round: the game looks
+/// for its assembly at run time and works without it. Everything else that these features take part in is declared by their models (see
+/// Participants.cs).
 /// </summary>
 public abstract class FeaturePack
 {
-    /// <summary>Each starts loading tables and returns.</summary>
+    /// <summary>Actions that start loading tables.</summary>
     public abstract IReadOnlyList<Action> Tables { get; }
 
-    /// <summary>They begin when the game's own are there, in this order.</summary>
+    /// <summary>The models, in the order in which they are initialised. They follow the game's own models.</summary>
     public abstract IReadOnlyList<Func<IModel>> Models { get; }
 
-    /// <summary>Whose turn comes first in the hall, among all models. Whoever isn't here comes after them.</summary>
+    /// <summary>For each phase of the hall's queue, the models that come first, in this order. All other models follow.</summary>
     public abstract IReadOnlyDictionary<HallPhase, Type[]> Hall { get; }
 
-    /// <summary>Who hears first that a level has begun, was won or lost; the same among all models.</summary>
+    /// <summary>
+    /// The models that are notified first when a level starts, in this order. All other models follow. <see cref="Won"/> and
+    /// <see cref="Lost"/> do the same for the end of a level.
+    /// </summary>
     public abstract Type[] Started { get; }
 
     public abstract Type[] Won { get; }
 
     public abstract Type[] Lost { get; }
 
-    /// <summary>Null when there is no such project.</summary>
+    /// <summary>Returns the features of a project, or null if its assembly doesn't exist.</summary>
     internal static FeaturePack? Find(string project)
     {
         try

@@ -1,22 +1,24 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What start-up brings to life. A new table or model adds its line here, that of a live event in its own project's
-/// <see cref="FeaturePack"/>; what else it takes part in its model says itself.
+/// The tables and models that start-up loads. A new table or model adds its line here, or in its project's <see cref="FeaturePack"/> if it
+/// belongs to a live event. Everything else that a feature takes part in is declared by its model.
 /// </summary>
 static class Features
 {
-    /// <summary>Null in a game without live events.</summary>
+    /// <summary>The live events, or null in a game without them.</summary>
     public static readonly FeaturePack? Events = FeaturePack.Find("Tumbletray.Events");
 
-    /// <summary>All models that take part in something (see Participants.cs), in the order in which they began.</summary>
+    /// <summary>Returns all models that implement an interface from Participants.cs, in the order in which they were initialised.</summary>
     public static IReadOnlyList<T> Who<T>() where T : class
     {
         var found = Host.Current.Service<Found<T>>();
         return found.Models ??= [.. GameController.Instance.Models.Select(static model => model()).OfType<T>()];
     }
 
-    /// <summary>What all who take part have to say. Whoever fails says nothing, and holds nobody up.</summary>
+    /// <summary>
+    /// Asks all models that implement an interface and collects their answers. If a model throws, only its own answer is missing.
+    /// </summary>
     public static List<TAnswer> Ask<T, TAnswer>(string area, Func<T, IEnumerable<TAnswer>> question) where T : class
     {
         List<TAnswer> answers = [];
@@ -29,7 +31,9 @@ static class Features
         public T[]? Models;
     }
 
-    /// <summary>Each starts loading tables and returns. All have ended before the first model begins.</summary>
+    /// <summary>
+    /// Actions that start loading tables. All tables have been loaded or have failed before the first model is initialised.
+    /// </summary>
     public static readonly IReadOnlyList<Action> Tables =
     [
         () => LanguageController.Instance.LoadLanguageConfigs(),
@@ -76,7 +80,7 @@ static class Features
         .. Events?.Tables ?? [],
     ];
 
-    /// <summary>In this order; a model may rely on those before it.</summary>
+    /// <summary>The models, in the order in which they are initialised. A model may rely on those before it.</summary>
     public static readonly IReadOnlyList<Func<IModel>> Models =
     [
         () => UserModel.Instance,
@@ -117,10 +121,10 @@ static class Features
         .. Events?.Models ?? [],
     ];
 
-    /// <summary>What is readied when all models are there.</summary>
+    /// <summary>Preparations that run once all models are initialised.</summary>
     public static readonly IReadOnlyList<Action> WarmUps = [() => PhysicsWorld.WarmUp(), BannerSetManger.Start];
 
-    /// <summary>What begins with a level, in this order, when its board stands.</summary>
+    /// <summary>Called in this order when a level starts, once its board is complete.</summary>
     public static readonly IReadOnlyList<Action> LevelStarted =
     [
         () => LevelModel.Instance.Start(),
@@ -131,7 +135,7 @@ static class Features
         () => EventGlobal.DispatchEvent(EventEnum.GatePassFlyEnd),
     ];
 
-    /// <summary>What a level sets back, in this order, that the player gives up.</summary>
+    /// <summary>Called in this order when the player gives up a level.</summary>
     public static readonly IReadOnlyList<Action> LevelLost =
     [
         () => CommonModel.Instance.TodayGameTimes++,
@@ -139,7 +143,7 @@ static class Features
         Tell(static follower => follower.LevelLost(), Events?.Lost),
     ];
 
-    /// <summary>All count a won level, in order. Answers what the win screen shows of it.</summary>
+    /// <summary>Lets all features count a won level, in order, and returns what the win screen shows.</summary>
     public static IReadOnlyList<PrizeCard> WinLevel()
     {
         List<PrizeCard> cards = [];
@@ -152,7 +156,7 @@ static class Features
         return cards;
     }
 
-    /// <summary>What goes by the player's level when it has risen with a win.</summary>
+    /// <summary>Called in this order when a win has raised the player's level.</summary>
     public static readonly IReadOnlyList<Action> LevelReached =
     [
         () => VanteoEventMark.EventLevelPass(LevelGameContoller.Instance.TotalClearMatchModel()),
@@ -164,7 +168,7 @@ static class Features
         foreach (var follower in InOrder(first)) Guarded.Run("level", what, follower);
     };
 
-    /// <param name="first">Who hears of it first, as some go by what others have just counted. Whoever isn't here comes after them.</param>
+    /// <param name="first">The models that come first, because others depend on what they count. All others follow.</param>
     static IEnumerable<ILevelFollower> InOrder(Type[]? first) =>
         Who<ILevelFollower>().OrderBy(follower => (uint)Array.IndexOf(first ?? [], follower.GetType()));
 }

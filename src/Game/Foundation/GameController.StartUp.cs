@@ -3,16 +3,16 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The road from the first frame to the hall. Whoever goes it, the loading view or a test, calls <see cref="StartUp"/>, waits
-/// until <see cref="loadingMgr"/> is done and calls <see cref="InitCompelted"/>. No failure on the way stops it: a table stays
-/// empty, a model starts afresh.
+/// Start-up, from the first frame to the hall. The loading view or a test calls <see cref="StartUp"/>, waits until <see cref="loadingMgr"/>
+/// is done and then calls <see cref="InitCompelted"/>. Failures don't stop it: a table that can't be read stays empty, and a model whose
+/// record can't be read starts with a new one.
 /// </summary>
 public sealed partial class GameController
 {
-    /// <summary>How far start-up is.</summary>
+    /// <summary>The progress of start-up.</summary>
     public LoadingMgr loadingMgr { get; private set; } = new();
 
-    /// <summary>Start-up is complete and the clock ticks.</summary>
+    /// <summary>Whether start-up is complete. Events that are sent once a second begin then.</summary>
     public bool LoadingEnd { get; private set; }
 
     internal IReadOnlyList<Action> Tables { get; set; } = Features.Tables;
@@ -38,11 +38,11 @@ public sealed partial class GameController
 
     public void Init()
     {
-        // Numbers and dates in texts read alike on every machine.
+        // Formats numbers and dates in the same way on every machine.
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("en-US");
         onlinetime = 0;
         playHallBgMusic();
-        // On the very first start the machine's language, then what the player last chose.
+        // The first start uses the machine's language, every later start the player's choice.
         SetModel.GameLanguage = CommonModel.Instance.IsNewPlayer ? I18N.DeviceLanguage : SetModel.GameLanguage;
         CommonModel.Instance.IsNewPlayer = false;
     }

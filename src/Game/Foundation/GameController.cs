@@ -6,15 +6,14 @@ public enum GameState
     GameState_Hall,
     GameState_Level,
 
-    /// <summary>The touch mini-game.</summary>
+    /// <summary>The mini-game that is played by touching and dragging.</summary>
     GameState_XiaoGame,
 }
 
 public enum NetWorkState { Loading, ConnectionLost, ConnectionSuccess }
 
 /// <summary>
-/// What there is one of in a running game and no feature owns: the state it is in and the clocks' beat. The other half is
-/// the start-up road.
+/// The central component of a running game. It holds the game's state and updates its timers. The other part of this class is start-up.
 /// </summary>
 public sealed partial class GameController : Component
 {
@@ -29,18 +28,18 @@ public sealed partial class GameController : Component
 
     internal TimerList Timers { get; } = new();
 
-    /// <summary>Sees the board and its items; the level sets it.</summary>
+    /// <summary>The camera for the objects on the board, set by the level.</summary>
     public Camera? ItemCamera { get; set; }
 
     public NetWorkState netWorkState { get; set; }
 
-    /// <summary>Seconds of play, for the reports at the end; the daily refresh sets it back.</summary>
+    /// <summary>The seconds played since the game or a new day began, for the statistics that are written when the game ends.</summary>
     public float onlinetime { get; set; }
 
     /// <summary>Seconds since start-up began.</summary>
     public float startloadingtime { get; private set; }
 
-    /// <summary>Whether the level that is being played has cost a life; winning it gives that back.</summary>
+    /// <summary>Whether the current level has cost a life, which a win gives back.</summary>
     public bool EnterGameByPower { get; set; }
 
     public void SetGameState(GameState state) => this.state = state;
@@ -56,7 +55,7 @@ public sealed partial class GameController : Component
 
     protected override void OnUpdate()
     {
-        // Behind a film everything stands still.
+        // While a video is shown, everything pauses.
         if (Host.Current.Clock.Scale == 0) return;
         float passed = Host.Current.Clock.RealDelta;
         startloadingtime += passed;
@@ -69,9 +68,9 @@ public sealed partial class GameController : Component
     {
         if (!LoadingEnd) return;
         Log.Info("game", hasFocus ? "后台返回游戏" : "切入后台");
-        // Nobody knows whether the player comes back before the machine is switched off.
+        // The machine may be switched off before the player comes back.
         if (!hasFocus) Host.Current.Store.Flush();
-        // Another day may have begun meanwhile.
+        // Events may have started or ended in the meantime.
         else VanteoSdkManager.Instance.BackHomeAndInitData();
     }
 }

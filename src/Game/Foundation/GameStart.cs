@@ -2,11 +2,12 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Game;
 
-/// <summary>Where a game begins once its <see cref="Host"/> stands.</summary>
+/// <summary>The entry points of the game, for use once its <see cref="Host"/> exists.</summary>
 public static class GameStart
 {
     /// <summary>
-    /// What takes its time and needs no game yet, for another thread while the window opens. The start is only slower without it.
+    /// Prepares text drawing and the reading of saved records, which takes time but needs no running game. Call it on another thread while
+    /// the window opens. Without it, the game only starts more slowly.
     /// </summary>
     public static void WarmUp()
     {
@@ -21,17 +22,21 @@ public static class GameStart
         });
     }
 
-    /// <summary>With the loading screen, as players see it.</summary>
+    /// <summary>Starts the game with its loading screen, as players see it.</summary>
     public static void Begin()
     {
-        // Without its settings the game can't read what the player has saved; then it fails here, not behind that screen.
+        // Reads the settings now, because saved records can't be read without them. If they are missing, the game must fail here and not
+        // behind the loading screen.
         _ = MVCManager.Instance;
         Host.Current.Audio.Prepare(GameSounds.OfInterface);
         UIManager.Instance.CanvasOf(UILayer.Load).Add(new UILoadView());
         if (VanteoSdkManager.Instance.IsDebug()) UIGMView.AddDoor();
     }
 
-    /// <summary>Why the game can't start, in the language of this machine if the texts are there.</summary>
+    /// <summary>
+    /// Returns the message for a failed start. If the game is already open, the message is in the machine's language, provided that the
+    /// texts can be loaded.
+    /// </summary>
     public static string Explain(StartException reason)
     {
         if (reason is not OpenAlreadyException) return reason.Message;
@@ -41,14 +46,14 @@ public static class GameStart
         return I18N.GetText("ID30390", reason.Message);
     }
 
-    /// <summary>For picture scenes and benchmarks: all is loaded at once. The driver goes on from there.</summary>
+    /// <summary>Starts the game without its loading screen, for picture scenes and benchmarks. Returns a driver for what follows.</summary>
     public static Driver Skip(Host host)
     {
         var (driver, game) = (new Driver(host), GameController.Instance);
         game.StartUp();
         driver.Until(() => game.loadingMgr._loadingDone);
         game.InitCompelted();
-        // Today's offer has been seen, so it doesn't lie over what somebody wants to look at.
+        // Marks today's offer as seen, so that it doesn't cover what the scene shows.
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         return driver;
     }

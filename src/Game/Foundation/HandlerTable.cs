@@ -1,14 +1,17 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Who wants to be called for which key, in the order in which they came. A handler that fails is logged and the others
-/// are called all the same. Who comes or goes during a dispatch counts from the next one on.
+/// Event handlers by key. They are called in the order in which they were added, one-time handlers last. If a handler throws, the error is
+/// logged and the others are still called. A handler that is added or removed during a dispatch takes effect with the next one.
 /// </summary>
 sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : Delegate
 {
     readonly Dictionary<TKey, THandle> lasting = [], once = [];
 
-    /// <summary>With <paramref name="onlyOne"/> a handler that is there already isn't added again.</summary>
+    /// <summary>
+    /// Adds a handler. With <paramref name="isUseOnce"/> it is called only once. With this or <paramref name="onlyOne"/>, a handler that is
+    /// already there isn't added again.
+    /// </summary>
     public void Add(TKey key, THandle handle, bool isUseOnce = false, bool onlyOne = false)
     {
         var table = isUseOnce ? once : lasting;
@@ -30,7 +33,9 @@ sealed class HandlerTable<TKey, THandle> where TKey : notnull where THandle : De
         once.Remove(key);
     }
 
-    /// <summary>Costs no garbage. <paramref name="call"/> hands the arguments to one handler.</summary>
+    /// <summary>
+    /// Calls all handlers of a key without allocating memory. <paramref name="call"/> passes the arguments to one handler.
+    /// </summary>
     public void Dispatch<TArguments>(TKey key, TArguments arguments, Action<THandle, TArguments> call)
     {
         var first = lasting.GetValueOrDefault(key);

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>The model of an event that comes and goes. Those that don't say when they run count as closed.</summary>
+/// <summary>The model of an event that runs for a limited time.</summary>
 public interface ILiveEvent
 {
-    /// <summary>The event runs and the hall shows it.</summary>
+    /// <summary>Whether the event is running and the hall shows it.</summary>
     bool IsShowIcon();
 }

@@ -7,8 +7,8 @@ using Newtonsoft.Json.Serialization;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// JSON as saved records use it: written compactly with all public members. What is null or missing when read keeps the
-/// value that the record's constructor gave it.
+/// Reads and writes JSON in the format of saved records: compact, with all public members. A member that is null or missing in the text
+/// keeps the value that the constructor gave it.
 /// </summary>
 public static class JsonUtil
 {
@@ -16,7 +16,7 @@ public static class JsonUtil
         reader = ReaderWith(new RecordContracts()),
         writer = JsonSerializer.Create(new() { ContractResolver = reader.ContractResolver });
 
-    /// <summary>Finds out now how a record is read, which takes longer than reading it.</summary>
+    /// <summary>Analyses a record type ahead of time. The first use of a type takes longer for this than for the reading itself.</summary>
     public static void Prepare(Type record) => reader.ContractResolver!.ResolveContract(record);
 
     public static string ToJson<T>(T t)
@@ -30,7 +30,7 @@ public static class JsonUtil
 
     public static object FormatJson(string json, Type t) => Read(json, t, reader);
 
-    /// <summary>The same for what is read only once: how that is done is forgotten with it.</summary>
+    /// <summary>Reads a type that is needed only once. What the serialiser learns about the type isn't kept in memory.</summary>
     public static T FormatOnce<T>(string json) => (T)Read(json, typeof(T), ReaderWith(new RecordContracts()));
 
     static object Read(string json, Type t, JsonSerializer reader)
@@ -42,7 +42,10 @@ public static class JsonUtil
     static JsonSerializer ReaderWith(IContractResolver contracts) =>
         JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore, ContractResolver = contracts });
 
-    /// <summary>Leaves out what doesn't fit, such as the name of an unknown booster, and tells the place and the reason.</summary>
+    /// <summary>
+    /// Reads what it can. A value that doesn't fit, such as the name of an unknown booster, is skipped, and <paramref name="leftOut"/> gets
+    /// its path and the reason.
+    /// </summary>
     public static T FormatReadable<T>(string json, Action<string, string> leftOut)
     {
         var patient = ReaderWith(reader.ContractResolver!);
@@ -51,7 +54,7 @@ public static class JsonUtil
             leftOut(e.ErrorContext.Path, e.ErrorContext.Error.Message);
             e.ErrorContext.Handled = true;
         };
-        // Parsed before, so that whatever fails here is a single value.
+        // The text is parsed first, so that any error here concerns a single value.
         return JToken.Parse(json).ToObject<T>(patient) ?? throw new JsonSerializationException($"There is no {typeof(T).Name} in the text.");
     }
 
@@ -65,8 +68,8 @@ public static class JsonUtil
         token is null ? throw new JsonSerializationException($"There is no {typeof(T).Name} in the text.") : token.ToObject<T>(writer)!;
 
     /// <summary>
-    /// Private setters serve too. A list that the constructor filled is replaced by the saved one, not lengthened by it;
-    /// only lists without any setter are.
+    /// Also sets properties with private setters. A saved list replaces the one that the constructor filled. Only a list without a setter
+    /// is appended to.
     /// </summary>
     sealed class RecordContracts : DefaultContractResolver
     {
@@ -91,8 +94,8 @@ public static class JsonUtil
             || member.IsDefined(typeof(JsonConverterAttribute)) || member.IsDefined(typeof(JsonPropertyAttribute));
 
         /// <summary>
-        /// Most have no rules of their own. For these the library would remember all that there is to know about their types, and have code
-        /// compiled for each while the game runs.
+        /// Describes a property without JSON attributes, as most are. The library's own description would keep more metadata in memory and
+        /// compile code for every property while the game runs.
         /// </summary>
         static JsonProperty Plain(PropertyInfo member)
         {
@@ -105,7 +108,7 @@ public static class JsonUtil
         }
     }
 
-    /// <summary>The way to a property's value.</summary>
+    /// <summary>Reads and writes a property through delegates.</summary>
     sealed class Way<TRecord, T>(PropertyInfo member) : IValueProvider where TRecord : class
     {
         readonly Func<TRecord, T>? get = member.GetMethod?.CreateDelegate<Func<TRecord, T>>();

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What all events have in common that the schedule begins and ends: their time, their red dot, what flies to their button, and rewards
-/// that can't get lost. An event says the rest by the interfaces in Participants.cs.
+/// The base class of events that the schedule starts and ends. It handles their remaining time, their red dot, the things that fly to
+/// their button, and rewards that can't get lost. For everything else, an event implements interfaces from Participants.cs.
 /// <code>
 /// public sealed class PigeonModel : LiveEvent&lt;PigeonModel, PigeonData&gt;
 /// {
@@ -13,36 +13,40 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent, IHallFlight where T : LiveEvent<T, D>, new() where D : class, new()
 {
-    /// <summary>What the hall has yet to show.</summary>
+    /// <summary>What won levels have brought and the hall hasn't shown yet.</summary>
     HallFlight? brought;
 
     public abstract KXCOPSNode Node { get; }
 
-    /// <summary>Where the record keeps that the player knows the present round.</summary>
+    /// <summary>Whether the player takes part in a round that hasn't been settled yet. Forwards to a flag in the record.</summary>
     protected abstract bool IsMet { get; set; }
 
-    /// <summary>Looked at again each time that the record is saved.</summary>
+    /// <summary>The event's red dot, or null. It is updated each time the record is saved.</summary>
     protected virtual RedDotType? Dot => null;
 
-    /// <summary>How many things the dot tells of.</summary>
+    /// <summary>The number of things that wait for the player. Above 0, the red dot is shown.</summary>
     protected virtual int Waiting => 0;
 
-    /// <summary>Of what the schedule has now.</summary>
+    /// <summary>The seconds until the schedule ends the current round; 0 if there is none.</summary>
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
 
-    /// <summary>When the round that the player knows ends, if the record notes it: a page that shows its result outlives its settlement.</summary>
+    /// <summary>
+    /// The end of the round that the player takes part in, in seconds since 1970, if the record stores it. With it, a result page that
+    /// stays open after the settlement doesn't show the time of the next round.
+    /// </summary>
     protected virtual long RoundEnd => long.MaxValue;
 
     /// <summary>
-    /// Seconds left of the round that the player knows, for pages and buttons: while its end waits to be seen, the next one may run already.
+    /// The seconds left in the round that the player takes part in, for pages and buttons. It is 0 while that round waits to be settled,
+    /// even if the next one is already running.
     /// </summary>
     public virtual long RoundLeft =>
         GameTime.Seconds >= RoundEnd || VanteoSdkManager.Instance.CheckActivityStatus(Node, IsMet) == ActivityStatus.ActivityResult ? 0 : SecondsLeft;
 
-    /// <summary>A quick player's time for a level that he wins, with the way to it.</summary>
+    /// <summary>The seconds that a quick player needs to start and win a level.</summary>
     protected const int TimeToWin = 120;
 
-    /// <summary>So many seconds it takes to get anything out of it.</summary>
+    /// <summary>The seconds that a player needs to win anything in the event.</summary>
     protected virtual long LeastTime => 0;
 
     public bool HasTime => SecondsLeft >= Math.Max(LeastTime, 1);
@@ -70,7 +74,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         if (Dot is { } dot) GameController.Instance.ReadDotMgr.UpdateDot(dot);
     }
 
-    /// <summary>A won level has brought something, which flies to its place when the player comes home.</summary>
+    /// <summary>Notes that a won level has brought something. It flies to its place when the player returns to the hall.</summary>
     protected void Bring(string thing, int count, PosType to) => brought = new(thing, count + (brought?.Count ?? 0), to);
 
     HallFlight? IHallFlight.TakeFlight()
@@ -80,7 +84,7 @@ public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent,
         return flight;
     }
 
-    /// <summary>Rewards are the player's at once; the hall shows them in their turn, if the player stays for it.</summary>
+    /// <summary>Grants rewards at once and queues the view that shows them.</summary>
     protected static void Pay(AsyncQueue queue, IEnumerable<PropsClass> rewards, ResChangeType reason)
     {
         var flights = RewardFlight.Grant(PropsClass.AddUp(rewards), reason);

@@ -1,9 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Counts start-up's steps. Whoever begins one says so with <see cref="NeedConfig"/> or <see cref="NeedModels"/> and
-/// reports its end with <see cref="LoadDoneOne"/>, exactly once, also when it failed. What is loaded after start-up
-/// changes nothing here.
+/// Counts the steps of start-up. Announce each step with <see cref="NeedConfig"/> or <see cref="NeedModels"/>, and report its end exactly
+/// once with <see cref="LoadDoneOne"/>, even if it failed. Whatever is loaded after start-up isn't counted.
 /// </summary>
 public sealed class LoadingMgr
 {
@@ -11,10 +10,12 @@ public sealed class LoadingMgr
 
     public bool _loadingDone { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The progress of start-up, from 0 to 1.</summary>
     public float _loadingRate => _loadingDone ? 1 : needLoadCount == 0 ? 0 : (float)curLoadCount / needLoadCount;
 
-    /// <summary>One more table is on its way. A table that another one brings along is announced before that one ends.</summary>
+    /// <summary>
+    /// Announces one more table. A table that is loaded after another one must be announced before that one is reported as done.
+    /// </summary>
     public void NeedConfig()
     {
         if (_loadingDone) return;
@@ -33,6 +34,6 @@ public sealed class LoadingMgr
         if (_loadingDone) DebugLog.Log($"加载完成：{needLoadCount}-----加载了：{curLoadCount}");
     }
 
-    /// <summary>True when all tables have come or failed.</summary>
+    /// <summary>Whether all tables have been loaded or have failed.</summary>
     public bool IsLoadConfig() => curLoadCount >= curConfigCount;
 }

@@ -1,21 +1,18 @@
 namespace Tumbletray.Game;
 
-/// <summary>
-/// What lookups do beyond finding the first row that fits, which is <see cref="List{T}.Find"/>. In an empty table they find
-/// nothing.
-/// </summary>
+/// <summary>Lookups in tables beyond <see cref="List{T}.Find"/>. In an empty table they find nothing.</summary>
 static class Lookups
 {
-    /// <summary>The first row that fits; the last one serves everybody else.</summary>
+    /// <summary>Returns the first matching row, or the last row if none matches.</summary>
     public static T? FindOrLast<T>(this List<T> rows, Predicate<T> fits) where T : class => rows.Find(fits) ?? rows.LastOrDefault();
 
-    /// <summary>Any row, each as likely as the others.</summary>
+    /// <summary>Returns a random row. All rows are equally likely.</summary>
     public static T? Draw<T>(this IReadOnlyList<T> rows) where T : class => rows.Count == 0 ? null : rows[Host.Current.Random.Next(rows.Count)];
 
-    /// <summary>A row by its weight; none when nothing weighs anything.</summary>
+    /// <summary>Returns a random row by weight, or null if all weights are 0.</summary>
     public static T? Draw<T>(this IReadOnlyList<T> rows, Func<T, int> weight) where T : class => rows.ElementAtOrDefault(Draw(rows.Select(weight)));
 
-    /// <summary>A place in a row of weights; -1 when nothing weighs anything.</summary>
+    /// <summary>Returns a random index by weight, or -1 if all weights are 0.</summary>
     public static int Draw(IEnumerable<int> weights)
     {
         int[] all = [.. weights];
@@ -23,7 +20,7 @@ static class Lookups
         return sum > 0 ? PlaceOf(Host.Current.Random.Next(sum), all) : -1;
     }
 
-    /// <summary>Where a number from 0 to below the sum of the weights falls.</summary>
+    /// <summary>Returns the index whose share of the total weight contains a number from 0 to below the total.</summary>
     internal static int PlaceOf(int drawn, IReadOnlyList<int> weights)
     {
         int place = 0;
@@ -32,7 +29,9 @@ static class Lookups
     }
 }
 
-/// <summary>A rung of a task that counts one kind of progress through a whole event.</summary>
+/// <summary>
+/// A table row for one goal of an event task. All goals with the same <see cref="TaskType"/> count the same progress and form a ladder.
+/// </summary>
 public interface ITaskRung
 {
     int ID { get; }
@@ -40,30 +39,32 @@ public interface ITaskRung
     int TaskType { get; }
     int TaskNum { get; }
 
-    /// <summary>Items, and how many of each.</summary>
+    /// <summary>The item ids of the rewards. <see cref="RewardCount"/> has their amounts.</summary>
     int[] RewardType { get; }
     int[] RewardCount { get; }
 }
 
-/// <summary>A reward for places in a ranking. The last row of such a table serves everybody else.</summary>
+/// <summary>
+/// A table row with the reward for some places in a leaderboard. The last row is for all places that no other row covers.
+/// </summary>
 public interface IRankReward
 {
     /// <summary>The first and the last place.</summary>
     int[] RankRange { get; }
 
-    /// <summary>Items, and how many of each.</summary>
+    /// <summary>The item ids of the rewards. <see cref="RewardCount"/> has their amounts.</summary>
     int[] RewardType { get; }
     int[] RewardCount { get; }
 }
 
 static class EventLookups
 {
-    /// <summary>The rungs in use by what they count, lowest first.</summary>
+    /// <summary>Returns the ladders in use by task type. Each starts with its lowest goal.</summary>
     public static Dictionary<int, List<T>> ToLadders<T>(this IEnumerable<T> rungs) where T : ITaskRung =>
         rungs.Where(rung => rung.IsUse == 1).GroupBy(rung => rung.TaskType)
             .ToDictionary(ladder => ladder.Key, ladder => ladder.OrderBy(rung => rung.TaskNum).ToList());
 
-    /// <summary>The rung to climb next; on top of the ladder its last one.</summary>
+    /// <summary>Returns the next goal above the progress so far, or the last goal if all are reached.</summary>
     public static T? Next<T>(this List<T> ladder, int climbed) where T : class, ITaskRung => ladder.FindOrLast(rung => rung.TaskNum > climbed);
 
     public static T? ForPlace<T>(this List<T> rewards, int place) where T : class, IRankReward =>

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What the game's settings file says: where the online services are, and what saved records and exchanged player cards are
-/// encrypted with. Everyone who shares data has the same; the keys must never be logged.
+/// The game's settings file: the addresses of the online services, and the encryption keys for saved records and shared player cards. All
+/// players who share data need the same keys. Never log them.
 /// </summary>
 public sealed class MVCManager : Singleton<MVCManager>
 {
@@ -17,16 +17,18 @@ public sealed class MVCManager : Singleton<MVCManager>
     public string GsId { get; private set; } = "";
     public string GsKey { get; private set; } = "";
 
-    /// <summary>Where services keep a copy of their records; there is none so far.</summary>
+    /// <summary>
+    /// The cloud store for copies of the records of a <see cref="BaseService{T, D}"/>. So far there is none, and this is null.
+    /// </summary>
     public CloudDao? cloudDao { get; set; }
 
-    /// <summary>Any other setting by its name, such as a service's address.</summary>
+    /// <summary>Returns a required setting, such as the address of a service.</summary>
     public string Setting(string name) => settings.GetValueOrDefault(name) ?? throw new StartException($"{SettingsFile} must have {name}.");
 
-    /// <summary>For tests, which have services of their own.</summary>
+    /// <summary>Lets tests use their own services.</summary>
     internal void Set(string name, string value) => settings[name] = value;
 
-    /// <summary>One that the file may leave out.</summary>
+    /// <summary>Returns an optional setting, or null if the file doesn't have it.</summary>
     public string? Optional(string name) => settings.GetValueOrDefault(name);
 
     private protected override void Begin()

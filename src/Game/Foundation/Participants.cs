@@ -2,223 +2,236 @@ using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Game;
 
-// What a feature can take part in. A model that is one of these is found among all models, and nobody has to know its name;
-// take what the feature has and leave the rest. FeatureTests shows a small event that uses all of them.
+// The interfaces through which a feature takes part in the game. The game finds every model that implements one of them, so no shared code
+// has to know the feature. Implement only those that the feature needs. FeatureTests shows a small event that uses all of them.
 
-/// <summary>It keeps a currency of its own. Only <see cref="UserModel"/> calls this, through which everything is won and paid.</summary>
+/// <summary>
+/// A feature with a currency of its own. Only <see cref="UserModel"/> calls this, because everything that the player wins or spends goes
+/// through it.
+/// </summary>
 public interface ICurrencyHolder
 {
-    /// <summary>How much the player has; null for what isn't kept here.</summary>
+    /// <summary>Returns how much the player has, or null if this feature doesn't keep the currency.</summary>
     long? Held(RewardType type);
 
     void Change(RewardType type, long by);
 
-    /// <summary>It can be won and spent at present.</summary>
+    /// <summary>Whether the player can win and spend the currency at present.</summary>
     bool IsInUse(RewardType type) => Held(type) is not null;
 }
 
-/// <summary>It goes by what the player gains or spends, of any currency.</summary>
+/// <summary>A feature that is notified when the player gains or spends any currency.</summary>
 public interface ICurrencyWatcher
 {
-    /// <param name="by">Below 0 it was spent.</param>
+    /// <param name="by">The change. It is negative when the player spends something.</param>
     void Changed(RewardType type, long by);
 }
 
 /// <summary>
-/// Something in it begins anew on another day: at start-up, or when the player comes home or sits there. So the day is the player's own,
-/// and a level that goes on past midnight still belongs to the last one.
+/// A feature that resets something every day. The new day starts at start-up or while the player is in the hall, so a level that is played
+/// past midnight still belongs to the old day.
 /// </summary>
 public interface INewDay
 {
     void RefreshDay();
 }
 
-/// <summary>What the win screen shows: a picture and what is written below it.</summary>
+/// <summary>A card on the win screen: a picture with a text below it.</summary>
 public sealed record PrizeCard(string Thing, string Text);
 
-/// <summary>It hides things of its own on the board of a level.</summary>
+/// <summary>A feature that hides special objects among those on the board.</summary>
 public interface ILevelFinds
 {
-    /// <summary>What there is to find in the attempt that begins. Asked before features count it as begun.</summary>
+    /// <summary>
+    /// Returns the objects to hide in the attempt that is about to start. Called before <see cref="ILevelFollower.LevelStarted"/>.
+    /// </summary>
     IEnumerable<LevelFind> Finds();
 }
 
 /// <summary>
-/// So many things of a kind that lie among the others. A tap finds one. What only a won level pays, the feature grants in
-/// <see cref="ILevelFollower.LevelWon"/> by <see cref="CollectMgr.CollectItemNum"/>.
+/// Special objects of one kind among the others on the board. The player collects one with a tap. If they only pay off when the level is
+/// won, grant the reward in <see cref="ILevelFollower.LevelWon"/>, by the number in <see cref="CollectMgr.CollectItemNum"/>.
 /// </summary>
 public sealed record LevelFind(CollectType Kind, string Model, int Count)
 {
-    /// <summary>What each of them brings at once, even if the level is lost.</summary>
+    /// <summary>Called for each object that the player finds, for rewards that count even if the level is lost.</summary>
     public Action? Found { get; init; }
 }
 
-/// <summary>It goes by how levels begin and end. In which order all hear of that stands in <see cref="Features"/>.</summary>
+/// <summary>A feature that is notified when levels start and end. <see cref="Features"/> defines the order.</summary>
 public interface ILevelFollower
 {
     /// <summary>
-    /// The board stands. Whoever quits the game now has lost: put aside what a win is to build on and save it as broken already.
+    /// Called when a level starts. From now on, quitting the game counts as a loss. So save a winning streak as broken here, and restore it
+    /// in <see cref="LevelWon"/>.
     /// </summary>
     void LevelStarted() { }
 
     /// <summary>
-    /// Counts the win, grants what it has earned and tells what the win screen shows of it. Comes once, when the win is certain, and the
-    /// player's level is still the one that was won.
+    /// Called once when a level is won, while the player's level number is still that of the won level. Counts the win, grants what it
+    /// earned and returns what the win screen shows.
     /// </summary>
     IEnumerable<PrizeCard> LevelWon() => [];
 
-    /// <summary>The player has come to the next level, and what it opens.</summary>
+    /// <summary>Called after a win, when the player's level number has risen, for whatever unlocks at a level.</summary>
     void LevelReached() { }
 
-    /// <summary>The player has given the level up.</summary>
+    /// <summary>Called when the player gives up a level.</summary>
     void LevelLost() { }
 }
 
-/// <summary>It helps the player at the start of a level.</summary>
+/// <summary>A feature that adds free boosters at the start of a level.</summary>
 public interface ILevelGifts
 {
-    /// <summary>Boosters that come along for nothing, beside those that the player has chosen: lightning or the clock.</summary>
+    /// <summary>Free boosters in addition to those that the player has chosen. Only lightning and the clock are possible.</summary>
     IEnumerable<LevelItemType> Gifts => [];
 
-    /// <summary>Lightning costs nothing now and strikes twice as much.</summary>
+    /// <summary>Whether lightning is free at present and strikes twice as many sets.</summary>
     bool IsSuperLightning => false;
 }
 
-/// <summary>It is played for a team. What the player has reached in it belongs to that team.</summary>
+/// <summary>An event that is played for a team. The player's progress in it belongs to that team.</summary>
 public interface ITeamEvent
 {
-    /// <summary>It runs, and the player has part in it: what he has won is lost with the team.</summary>
+    /// <summary>Whether the event is running and the player would lose something in it by leaving the team.</summary>
     bool IsAtStake { get; }
 
-    /// <summary>Leads to it from the team's own page as well.</summary>
+    /// <summary>A button on the team page that also opens the event, or null.</summary>
     HallButton? TeamButton => null;
 
-    /// <summary>The player thinks of leaving: the last moment to note for which team it was played.</summary>
+    /// <summary>
+    /// Called before the player is asked whether to leave the team. It is the last chance to save the team for which the event was played.
+    /// </summary>
     void SaveTeamId() { }
 
-    /// <summary>The player has left a team or come into one, and begins anew.</summary>
+    /// <summary>Called when the player has left or joined a team. The player starts the event again from the beginning.</summary>
     void LeaveTeamChange(bool isLeave);
 }
 
 /// <summary>
-/// It has something to tell the team, in messages of its own kind (<see cref="TeamChat.Announce"/>). A gift for each mate may come along.
+/// A feature that announces something in the team chat, with messages of its own kind (<see cref="TeamChat.Announce"/>). A message can
+/// bring each team mate a gift.
 /// </summary>
 public interface ITeamNews
 {
     bool Tells(MessageInfo.TextType what);
 
-    /// <summary>For games that don't know the kind.</summary>
+    /// <summary>The text for versions of the game that don't know this kind of message.</summary>
     string Words(MessageInfo.TextType what);
 
-    /// <summary>The team has heard it.</summary>
+    /// <summary>Called when the message has been sent.</summary>
     void Told(MessageInfo.TextType what);
 
     PropsClass? GiftOf(MessageInfo.TextType what) => null;
 
     ResChangeType GiftReason => default;
 
-    /// <summary>The player has claimed what a mate's message brings.</summary>
+    /// <summary>Whether the player has claimed the gift of a team mate's message.</summary>
     bool IsTaken(string messageId) => true;
 
     void Take(string messageId) { }
 }
 
-/// <summary>It has a word to say when a level begins, on a banner that comes and goes.</summary>
+/// <summary>A feature that shows a short banner at the start of a level.</summary>
 public interface ILevelNotice
 {
-    /// <summary>Null for nothing.</summary>
+    /// <summary>The content of the banner, or null for none.</summary>
     LevelStrip? Notice { get; }
 }
 
-/// <summary>It has views of its own to show when a level has ended.</summary>
+/// <summary>A feature that shows views of its own after a level.</summary>
 public interface ILevelSteps
 {
-    /// <summary>Pushes a step for each view that is due. Each must call its "next" once; as a rule the view does it when it closes.</summary>
+    /// <summary>Adds a step for each view that is due. Every step must call its "next" once, usually when the view closes.</summary>
     void AddSteps(LevelMoment moment, AsyncQueue queue);
 }
 
 public enum LevelMoment
 {
-    /// <summary>Won, before the win screen.</summary>
+    /// <summary>After a win, before the win screen.</summary>
     Won,
 
     /// <summary>After the win screen, on the way to the hall.</summary>
     Leaving,
 
-    /// <summary>Given up, before another attempt is offered.</summary>
+    /// <summary>After the player has given up, before another attempt is offered.</summary>
     Lost,
 }
 
-/// <summary>The player loses something in it by giving up a level.</summary>
+/// <summary>A feature in which the player loses something by giving up a level.</summary>
 public interface IStake
 {
-    /// <summary>What there is to lose now, if anything.</summary>
+    /// <summary>Returns what the player would lose now.</summary>
     IEnumerable<Stake> AtStake();
 }
 
-/// <summary>Something precious and how much of it goes.</summary>
+/// <summary>One thing that the player would lose: its picture and the amount.</summary>
 public sealed record Stake(string Thing, string Number);
 
-/// <summary>It has a button in the hall.</summary>
+/// <summary>A feature with a button in the hall.</summary>
 public interface IHallButton
 {
-    /// <summary>Asked for once.</summary>
+    /// <summary>Describes the button. The hall reads this once.</summary>
     HallButton HallButton { get; }
 }
 
-/// <summary>One of the hall's pages is its own. Until somebody has it, the page's tab is closed.</summary>
+/// <summary>A feature that provides one of the hall's pages. The tab of a page without a feature is locked.</summary>
 public interface IHallPage
 {
     OpenType HallPage { get; }
 
-    /// <summary>Builds it, when the player first turns to it.</summary>
+    /// <summary>Creates the page. Called once, when it is first needed.</summary>
     HallPage MakeHallPage();
 }
 
-/// <summary>It shows how it stands before a level is started.</summary>
+/// <summary>A feature that shows its progress in the pop-up before a level.</summary>
 public interface ILevelStrip
 {
-    /// <summary>Null while there is nothing to show.</summary>
+    /// <summary>The feature's line in the pop-up, or null while there is nothing to show.</summary>
     LevelStrip? Strip { get; }
 }
 
-/// <summary>An event in one line: its picture, its name and how far the player is.</summary>
+/// <summary>An event in one line: its picture, its name and the player's progress.</summary>
 public sealed record LevelStrip(string Thing, string TitleId, string Progress)
 {
-    /// <summary>It waits to be started, and so comes first.</summary>
+    /// <summary>Whether the player still has to start the event. Such events are listed first.</summary>
     public bool IsWaiting { get; init; }
 
-    /// <summary>The <see cref="Art.Stage"/> on which its panel stands.</summary>
+    /// <summary>The name of the <see cref="Art.Stage"/> behind the panel.</summary>
     public string? Stage { get; init; }
 
-    /// <summary>More about it, 860 x 330, while it is chosen: standings, a ladder, a button to start.</summary>
+    /// <summary>
+    /// Creates a panel of 860 x 330 units with more details, such as standings, a ladder or a start button. It is shown while the event is
+    /// selected.
+    /// </summary>
     public Func<RectNode>? Panel { get; init; }
 }
 
-/// <summary>Won levels bring something in it that flies to its button when the player comes to the hall.</summary>
+/// <summary>A feature whose winnings from levels fly to its button when the player returns to the hall.</summary>
 public interface IHallFlight
 {
-    /// <summary>What has come since this was asked last; null when nothing has. It was counted when it was won.</summary>
+    /// <summary>Returns what was won since the last call, or null. The player already owns it; only the animation is left.</summary>
     HallFlight? TakeFlight();
 }
 
-/// <summary>So many things of a kind that jump onto a button.</summary>
+/// <summary>Several things of one kind that fly onto a button.</summary>
 public sealed record HallFlight(string Thing, int Count, PosType To)
 {
-    /// <summary>Half of them were found, the rest is the player's bonus.</summary>
+    /// <summary>Whether a bonus has doubled the number of things that were found.</summary>
     public bool IsDoubled { get; init; }
 
-    /// <summary>Each time that one lands.</summary>
+    /// <summary>Called each time one of the things lands.</summary>
     public Action? Landed { get; init; }
 
-    /// <summary>Something to see right after it, before anything else flies. It must call its "next" once.</summary>
+    /// <summary>A step that follows this flight, before anything else flies. It must call its "next" once.</summary>
     public AsyncTaskCallback? Then { get; init; }
 }
 
 /// <summary>
-/// The schedule begins and ends it. When the player comes to the hall, <see cref="HallQueue"/> looks how it stands and calls one or two
-/// of these. Each pushes a step for every view that is due, which must call its "next" once; as a rule the view does it when it
-/// closes. Starting a level drops the steps that are left: so change at once what has to change, and in the step what belongs to it.
+/// An event that the schedule starts and ends. When the player comes to the hall, <see cref="HallQueue"/> checks the state of the event
+/// and calls one or two of these methods. They add a step to the queue for every view that is due. Each step must call its "next" once,
+/// usually when the view closes. Starting a level drops the remaining steps. So do at once whatever must happen in any case, and put
+/// only what belongs to a view into its step.
 /// <code>
 /// public void Opened(AsyncQueue queue) => queue.push(next =>
 /// {
@@ -232,99 +245,103 @@ public interface IHallEvent
 {
     KXCOPSNode Node { get; }
 
-    /// <summary>Saved: the player knows the present round, and it hasn't been settled. <see cref="HallEvents.Meet"/> sets it, the end clears it.</summary>
+    /// <summary>
+    /// Whether the player takes part in a round that hasn't been settled yet. This must be saved. <see cref="HallEvents.Meet"/> and
+    /// <see cref="HallEvents.Join"/> set it, and the end of the round clears it.
+    /// </summary>
     bool IsMet { get; set; }
 
     /// <summary>
-    /// Who begins now can still win something. Else nobody is invited any more; who plays already goes on, and who wants to begin all the same may.
+    /// Whether a player who starts now can still win something. If not, the hall no longer introduces the event, but players who know it
+    /// can go on.
     /// </summary>
     bool HasTime => true;
 
-    /// <summary>It runs: what won levels have earned.</summary>
+    /// <summary>Called while the event is running, to show what won levels have earned.</summary>
     void Earned(AsyncQueue queue) { }
 
     /// <summary>
-    /// A round is over that the player has met: show the result, pay, clear <see cref="IsMet"/>. If there is nothing to show and the next round
-    /// runs already, that opens with the same visit.
+    /// Called when a round that the player takes part in is over: show the result, pay the rewards and clear <see cref="IsMet"/>. If there
+    /// is nothing to show and the next round is already running, the same visit introduces that one.
     /// </summary>
     void Ended(AsyncQueue queue) { }
 
     /// <summary>
-    /// A round has begun that the player doesn't know. This comes again with each visit until the event has been met: a visit introduces
-    /// two events at most. Those that had no turn have a button in the hall that says "Start" and takes the same steps. Where the player needn't
-    /// start anything, <see cref="HallEvents.Join"/> lets wins count meanwhile.
+    /// Called when a round has started that the player doesn't know yet. Since a visit introduces two events at most, this is called again
+    /// on each visit until the player has met the event. Meanwhile its button in the hall says "Start" and runs the same steps. If the
+    /// player needn't start anything, <see cref="HallEvents.Join"/> makes wins count before the introduction.
     /// </summary>
     void Opened(AsyncQueue queue) { }
 
-    /// <summary>It runs: how the player stands.</summary>
+    /// <summary>Called while the event is running, to show how the player stands.</summary>
     void Running(AsyncQueue queue) { }
 
-    /// <summary>For pictures of several events at once: it has begun, and the player is in the middle of it.</summary>
+    /// <summary>Fills the event with typical progress, for pictures of several events at once.</summary>
     void Pretend() { }
 }
 
 /// <summary>
-/// It has something to show when the player comes to the hall, whatever the schedule says; see <see cref="HallQueue"/>. The steps are like
-/// those of an <see cref="IHallEvent"/>.
+/// A feature that shows something when the player comes to the hall, independently of the schedule; see <see cref="HallQueue"/>. The steps
+/// follow the same rules as those of an <see cref="IHallEvent"/>.
 /// </summary>
 public interface IHallSteps
 {
     void AddSteps(HallPhase phase, AsyncQueue queue);
 }
 
-/// <summary>The schedule lets views of it pop up in the hall.</summary>
+/// <summary>A feature with views that the schedule can open as pop-ups in the hall.</summary>
 public interface IHallPopUps
 {
     IEnumerable<HallPopUp> HallPopUps { get; }
 }
 
-/// <param name="Name">By which the schedule calls it: "UI" among an entry's infos.</param>
-/// <param name="Show">Must call its "next" once, at once when there is nothing to show.</param>
+/// <param name="Name">The name by which the schedule refers to it: the value of "UI" in an entry's infos.</param>
+/// <param name="Show">Opens the view. Must call its "next" once, immediately if there is nothing to show.</param>
 public sealed record HallPopUp(string Name, AsyncTaskCallback Show)
 {
-    /// <summary>There is something to show now.</summary>
+    /// <summary>Whether there is something to show now.</summary>
     public Func<bool> IsDue { get; init; } = static () => true;
 
-    /// <summary>It asks the player for something, money as a rule: it only comes when there is nothing new.</summary>
+    /// <summary>Whether it asks the player for something, usually money. Offers only open on a visit that has shown nothing else.</summary>
     public bool IsOffer { get; init; }
 
-    /// <summary>A gift for coming: who was away for long finds it right after the welcome.</summary>
+    /// <summary>Whether it is a gift for visiting the game. After a long absence, such a gift follows right after the welcome.</summary>
     public bool IsGreeting { get; init; }
 }
 
-/// <summary>Other players see something of it in the player's profile.</summary>
+/// <summary>A feature that adds something to the player's public profile.</summary>
 public interface IProfileEntry
 {
-    /// <summary>Writes it into the profile's extension, under keys that other games read.</summary>
+    /// <summary>Writes the feature's entries into the profile's extension. Other players' games read them by these keys.</summary>
     void WriteTo(JObject profile);
 }
 
-/// <summary>The player's place in the week's league, for the profile.</summary>
+/// <summary>Tells the player's profile how the player stands in the weekly cup.</summary>
 public interface IWeekLeague
 {
-    /// <summary>The place, 0 without one, and the cup from 0 on.</summary>
+    /// <summary>The player's place, 0 without one, and the number of the cup, starting at 0.</summary>
     (int Place, int Cup) Standing { get; }
 }
 
-/// <summary>It has picture frames that the player can win.</summary>
+/// <summary>A feature in which the player can win picture frames.</summary>
 public interface IWardrobe
 {
     bool HasFrame(int frame);
 }
 
-/// <summary>It can be tried out from the testers' panel, which only <c>./play --test</c> has.</summary>
+/// <summary>A feature with commands in the testers' panel, which only <c>./play --test</c> has.</summary>
 public interface ITesterCommands
 {
-    /// <summary>What testers look for.</summary>
+    /// <summary>The heading under which testers find the commands.</summary>
     string TesterGroup => UIGMView.NameOf(GetType());
 
-    /// <summary>Asked for each time that the panel opens.</summary>
+    /// <summary>The commands. They are read each time the panel opens.</summary>
     IEnumerable<TesterCommand> TesterCommands { get; }
 }
 
 /// <summary>
-/// A button in the testers' panel: <c>new("Introduce it again", Reset)</c>. With a number it has a field for it:
-/// <c>new("Add points", 100, points => Add(points))</c>. What opens a view closes the panel.
+/// A button in the testers' panel: <c>new("Introduce it again", Reset)</c>. A command that takes a number has an input field for it:
+/// <c>new("Add points", 100, points => Add(points))</c>. If a command opens a view, the panel closes.
 /// </summary>
 public sealed record TesterCommand(string Name, Action Run)
 {
@@ -334,6 +351,6 @@ public sealed record TesterCommand(string Name, Action Run)
 
     public Action<int>? RunWith { get; }
 
-    /// <summary>A picture makes it easier to find.</summary>
+    /// <summary>The name of a picture that makes the command easier to find.</summary>
     public string? Thing { get; init; }
 }

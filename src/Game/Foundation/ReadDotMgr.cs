@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a red dot can tell of.</summary>
+/// <summary>The red dots that buttons can show.</summary>
 public enum RedDotType
 {
     Area, JewelChalleng, Team, StarCup, FindTreas, NaviRes, WendlePass, RacingStar, SignChest, DogAdventure,
@@ -11,21 +11,23 @@ public enum RedDotType
 }
 
 /// <summary>
-/// The red dots on buttons, which say that something waits for the player. A feature tells once what its dot goes by
-/// (<c>Follow(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may
-/// have changed; a view puts a <see cref="UIReadDot"/> on its button.
+/// The red dots on buttons, which tell the player that something is waiting. A feature registers once what its dot depends on
+/// (<c>Follow(RedDotType.Team, IsShowRed)</c>, in its model's InitData) and calls <see cref="UpdateDot"/> whenever that may have changed. A
+/// view adds a <see cref="UIReadDot"/> to its button.
 /// </summary>
 public sealed class ReadDotMgr
 {
     readonly Dictionary<RedDotType, Dictionary<Delegate, Func<int>>> waiting = [];
     readonly Dictionary<RedDotType, List<UIReadDot>> dots = [];
 
-    /// <summary>The dot shows when the count is above 0; some show the count too. Several features may have something behind one dot.</summary>
+    /// <summary>
+    /// Registers a count for a red dot. The dot is visible while the sum of its counts is above 0, and some dots also show that number.
+    /// </summary>
     public void Follow(RedDotType type, Func<int> count) => Follow(type, count, count);
 
     public void Follow(RedDotType type, Func<bool> isWaiting) => Follow(type, isWaiting, () => isWaiting() ? 1 : 0);
 
-    /// <summary>A model that is brought into shape again tells the same once more, which counts once.</summary>
+    /// <summary>A model may register the same delegate again when its InitData is called again. It still counts once.</summary>
     void Follow(RedDotType type, Delegate teller, Func<int> count)
     {
         if (!waiting.TryGetValue(type, out var counts)) waiting[type] = counts = [];

@@ -2,18 +2,19 @@ using Newtonsoft.Json;
 
 namespace Tumbletray.Game;
 
-/// <summary>How records lie in the preference store: JSON, encrypted.</summary>
+/// <summary>Reads and writes records as they are saved: as encrypted JSON.</summary>
 static class SavedText
 {
     public static string From<D>(D record) =>
         AESUtil.Encrypt(JsonUtil.ToJson(record), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
 
     /// <summary>
-    /// Null when there is none. A part that this version doesn't know costs only itself; a record that is no JSON is set aside.
+    /// Returns null if there is no record. Values that this version doesn't know are skipped. A record that can't be read at all is moved
+    /// aside.
     /// </summary>
     public static D? Read<D>(string key) where D : class
     {
-        // Without its settings the game must not touch a record.
+        // Throws if the settings are missing. Without their keys, every record would seem damaged and be moved aside.
         var settings = MVCManager.Instance;
         var store = Host.Current.Store;
         if (store.GetString(key) is not { Length: > 0 } text) return null;

@@ -1,7 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Tells the player when progress stops reaching the disk, and when it does again. While it lasts, each visit to the hall begins with it.
+/// Tells the player when progress can't be saved any more, and when saving works again. In between, the message is repeated on each visit
+/// to the hall.
 /// </summary>
 static class SavingNotice
 {
@@ -11,7 +12,7 @@ static class SavingNotice
         EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
         {
             var views = UIManager.Instance;
-            // Nobody could read it behind the loading screen.
+            // The loading screen would hide the message.
             if (views.CanvasOf(UILayer.Load).Children.OfType<UILoadView>().Any()) return;
             bool isInHall = views.GetActive<UIHallView>() && !views.GetActive<UILevel>(), hasCome = isInHall && !wasInHall;
             wasInHall = isInHall;

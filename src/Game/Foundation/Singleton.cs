@@ -1,19 +1,19 @@
 namespace Tumbletray.Game;
 
-/// <summary>The one object of its class in a running game, made when <see cref="Instance"/> is first read.</summary>
+/// <summary>An object that exists once in a running game. It is created when <see cref="Instance"/> is first read.</summary>
 public abstract class Singleton<T> where T : Singleton<T>, new()
 {
     public static T Instance => Host.Current.Service<T>(static made => made.Begin());
 
-    /// <summary>Called once, when <see cref="Instance"/> answers already.</summary>
+    /// <summary>Called once after creation. <see cref="Instance"/> already returns this object then.</summary>
     private protected virtual void Begin()
     {
     }
 }
 
 /// <summary>
-/// A component of which a game has one: the first that comes to life. <see cref="Instance"/> is null before that and
-/// stays readable after its end, until another one comes. Who overrides <see cref="OnCreated"/> calls the base.
+/// A component that exists once in a running game: the first one that becomes live. <see cref="Instance"/> is null before that. It still
+/// returns a destroyed component until another one takes its place. An override of <see cref="OnCreated"/> must call the base method.
 /// </summary>
 public abstract class SingletonMono<T> : Component where T : SingletonMono<T>
 {

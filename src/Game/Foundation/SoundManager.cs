@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Plays effects and music by the names of their files. The player's two switches stand here; while one is off, all goes
-/// on unheard, so that music is where it would be when it is switched on again.
+/// Plays sound effects and music by file name. The player's switches for both are here. What is switched off plays on at volume 0, so that
+/// music continues at the right point later.
 /// </summary>
 public sealed class SoundManager : Singleton<SoundManager>
 {
@@ -33,13 +33,13 @@ public sealed class SoundManager : Singleton<SoundManager>
         if (soundName != "") Audio.PlayEffect(lastPlayed = soundName);
     }
 
-    /// <summary>Plays the last effect again when nothing else is heard. Called frame by frame it keeps a sound going.</summary>
+    /// <summary>Repeats the last effect when no other effect is playing. Call it every frame to keep a sound going.</summary>
     public void PlayLoop()
     {
         if (!Audio.HasEffects) PlaySound(lastPlayed);
     }
 
-    /// <summary>Loops a track; the one that is playing goes on undisturbed.</summary>
+    /// <summary>Plays a track in a loop. If it is already playing, it continues without a break.</summary>
     public void PlayBgMusic(string bgname)
     {
         if (bgname != "") Audio.PlayMusic(bgname);
@@ -70,7 +70,7 @@ public sealed class SoundManager : Singleton<SoundManager>
         if (Audio.Music == tune) PlayBgMusic(places.Count > 0 ? places[^1].Tune : outside);
     }
 
-    /// <summary>Cuts off every effect.</summary>
+    /// <summary>Stops all sound effects, but not the music.</summary>
     public void StopAllSound() => Audio.StopEffects();
 
     private protected override void Begin() => (MusicPlay, SoundPlay) = (SetModel.Instance.IsMusicOn(), SetModel.Instance.IsSoundOn());

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Levels won in a row, as a saved number. A level that begins takes the streak aside and leaves 0 in the record; only its win gives it
-/// back, one longer. So nobody saves it by leaving, by another attempt or by closing the game, and a loss needs no word of its own.
+/// The number of levels won in a row. When a level starts, the record is set to 0, and only a win restores the streak, longer by one.
+/// So the player can't save a streak by leaving the level, trying again or closing the game, and a loss needs no code of its own.
 /// <code>
 /// readonly Streak streak = new(() => Instance.Data.WinTime, wins => Instance.Data.WinTime = wins, most: 10);
 ///
@@ -17,21 +17,21 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class Streak(Func<int> saved, Action<int> save, int most = int.MaxValue)
 {
-    /// <summary>How long it was when the present level began: what its loss costs.</summary>
+    /// <summary>The length of the streak when the current level began. A loss costs all of it.</summary>
     public int AtStake { get; private set; }
 
-    /// <summary>What a win brings where streaks multiply it.</summary>
-    /// <param name="held">Levels won in a row before it.</param>
+    /// <summary>Returns the points for a win in events where a streak multiplies them.</summary>
+    /// <param name="held">The number of levels won in a row before this one.</param>
     public static int Points(int held) => held switch { < 1 => 1, 1 => 2, 2 => 4, 3 => 6, _ => 10 };
 
-    /// <param name="counts">False for a level that is played while the streak rests: it stays as it is.</param>
+    /// <param name="counts">False if the level doesn't count. The streak then stays as it is.</param>
     public void Start(bool counts = true)
     {
         AtStake = counts ? saved() : 0;
         if (counts) save(0);
     }
 
-    /// <summary>Answers how long the streak is now.</summary>
+    /// <summary>Adds a win and returns the new length of the streak.</summary>
     public int Win()
     {
         int now = Math.Min(AtStake + 1, most);
@@ -39,7 +39,7 @@ public sealed class Streak(Func<int> saved, Action<int> save, int most = int.Max
         return now;
     }
 
-    /// <summary>A new round begins without one.</summary>
+    /// <summary>Ends the streak, for example when a new round begins.</summary>
     public void Forget()
     {
         AtStake = 0;

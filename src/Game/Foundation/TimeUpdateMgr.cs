@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>The game's beat: once a second everything that counts down hears of it.</summary>
+/// <summary>Sends the events that come once a second, for everything that counts down.</summary>
 public sealed class TimeUpdateMgr
 {
     float second;
     int seconds;
 
-    /// <summary>Another minute has been played.</summary>
+    /// <summary>Raised after every minute of play.</summary>
     public event Action? MinutePlayed;
 
     internal void Update(float passed)
@@ -19,7 +19,7 @@ public sealed class TimeUpdateMgr
         EventGlobal.DispatchEvent(EventEnum.UpdateAcity);
     }
 
-    /// <summary>Countdowns are written anew; also between two seconds, when they have to be in another language.</summary>
+    /// <summary>Makes all countdowns update their text. Also called when the language changes.</summary>
     internal static void TellTime()
     {
         EventGlobal.DispatchEvent(EventEnum.UpdateAcitityTime);

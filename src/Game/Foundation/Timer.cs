@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public delegate void TimerCallBack(params object[] objs);
 
-/// <summary>One pending call. Keep it to end it early with <see cref="Timer.DestroyTimer(TimerEvent, bool)"/>.</summary>
+/// <summary>A pending call. To cancel it, pass it to <see cref="Timer.DestroyTimer(TimerEvent, bool)"/>.</summary>
 public sealed class TimerEvent
 {
     internal TimerEvent(float space, bool ignoresTimeScale, int count, string? name, TimerCallBack callBack, object[] objs)
@@ -17,7 +17,7 @@ public sealed class TimerEvent
     internal TimerCallBack CallBack { get; }
     internal object[] Objs { get; }
 
-    /// <summary>How often it fires; below 0 there is no end.</summary>
+    /// <summary>The number of calls; below 0 it repeats without end.</summary>
     internal int Count { get; }
 
     internal int Left { get; set; }
@@ -26,9 +26,8 @@ public sealed class TimerEvent
 }
 
 /// <summary>
-/// Calls back after some seconds of the game's time, once or again and again. Pending calls outlive the view that asked
-/// for them: give them a name and destroy them when it closes, or bear being called after it. What belongs to a node or a view says
-/// <see cref="Lifecycle.After"/>, and ends with it.
+/// Calls back after some seconds of game time, once or repeatedly. A pending call outlives the view that requested it, so give it a name
+/// and destroy it when the view closes. Nodes and views should use <see cref="Lifecycle.After"/> instead, which ends with them.
 /// </summary>
 public static class Timer
 {
@@ -38,7 +37,7 @@ public static class Timer
     public static TimerEvent DelayCallBack(float delayTime, bool isIgnoreTimeScale, TimerCallBack callBack, params object[] objs) =>
         AddTimer(delayTime, isIgnoreTimeScale, 1, null, callBack, objs);
 
-    /// <summary>Fires at most once a frame; without a count until it is destroyed.</summary>
+    /// <summary>Calls back repeatedly, at most once a frame. Without a count, it repeats until it is destroyed.</summary>
     public static TimerEvent CallBackOfIntervalTimer(float spaceTime, TimerCallBack callBack, bool isIgnoreTimeScale = false,
         int callBackCount = -1, string? timerName = null, params object[] objs) =>
         AddTimer(spaceTime, isIgnoreTimeScale, callBackCount, timerName, callBack, objs);
@@ -54,7 +53,7 @@ public static class Timer
 
     public static void DestroyAllTimer(bool isCallBack = false) => Timers.DestroyAll(isCallBack);
 
-    /// <summary>Starts from zero again.</summary>
+    /// <summary>Restarts a timer with its full delay and number of calls.</summary>
     public static void ResetTimer(TimerEvent timer) => (timer.Passed, timer.Left) = (0, timer.Count);
 
     public static void ResetTimer(string timerName)
@@ -72,12 +71,12 @@ public static class Timer
     }
 }
 
-/// <summary>The pending calls of a game; its controller ticks them once a frame.</summary>
+/// <summary>The pending calls of a game. <see cref="GameController"/> updates them once a frame.</summary>
 sealed class TimerList
 {
     /// <summary>
-    /// Timers that a callback adds are served in the same frame, so that a chain of short steps doesn't lag; but a chain
-    /// without end must not hold the frame up.
+    /// The highest number of timers that can be added during a frame and still run in it. Running them at once keeps chains of short steps
+    /// from lagging. The limit keeps an endless chain from blocking the frame.
     /// </summary>
     const int MostAddedInARound = 1000;
 

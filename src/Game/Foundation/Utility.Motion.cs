@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public static partial class Utility
 {
-    /// <summary>A reward's picture grows, floats up and fades; then it goes back to its pool.</summary>
+    /// <summary>Lets a reward's picture grow, float up and fade, then returns it to its pool.</summary>
     public static void FlyAloneAni(RectNode clonedObject, Action? action = null)
     {
         clonedObject.Scale = Vector3.Zero;
@@ -13,7 +13,9 @@ public static partial class Utility
             .Then(() => Leave(clonedObject, true, action));
     }
 
-    /// <summary>The same, but it springs into view after a while and may stay with the caller.</summary>
+    /// <summary>
+    /// The same, but after a delay and with a springy start. Returns the picture to its pool only if <paramref name="recovery"/> is set.
+    /// </summary>
     public static void FlyAloneAni1(RectNode clonedObject, Action? action, float delayTime, bool recovery)
     {
         clonedObject.Scale = Vector3.Zero;
@@ -29,7 +31,7 @@ public static partial class Utility
             .Then(() => Leave(clonedObject, recovery, action));
     }
 
-    /// <summary>A reward appears and settles in its place.</summary>
+    /// <summary>Lets a reward pop up and settle at its normal size.</summary>
     public static void PlayGetAni(RectNode getObject, Action? action = null)
     {
         getObject.Scale = Vector3.Zero;
@@ -48,7 +50,7 @@ public static partial class Utility
         node.Alpha = 1;
     }
 
-    /// <summary><paramref name="rate"/> + 1 points of the curve that leads from the first control point to the last.</summary>
+    /// <summary>Returns <paramref name="rate"/> + 1 points of the Bézier curve with these control points.</summary>
     public static Vector3[] GetBesierPoint(Vector3[] pathPoints, int rate) =>
         [.. Enumerable.Range(0, rate + 1).Select(i => Curve.Bezier(pathPoints, rate == 0 ? 0 : (float)i / rate))];
 }

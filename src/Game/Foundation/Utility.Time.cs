@@ -4,14 +4,17 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Times are saved as whole seconds since 1970; days begin at midnight and weeks on Monday, where the player is.
-/// What players see of them are short countdowns such as "1d 4h" or "02:05".
+/// Dates and countdowns. Times are saved as whole seconds since 1970. Days begin at midnight in the player's time zone, weeks on Monday.
+/// Countdowns are short, such as "1d 4h" or "02:05".
 /// </summary>
 public static partial class Utility
 {
     const int Hour = 3600, Day = 24 * Hour;
 
-    /// <summary>The seconds since 1970 of a local date and time. Of an hour that comes twice it is the first: in some places a day begins with one.</summary>
+    /// <summary>
+    /// Converts a local date and time to seconds since 1970. If clocks are put back and a time occurs twice, the first one counts, because
+    /// in some places a day begins with such an hour.
+    /// </summary>
     public static long ConvertDateTimeInt(DateTime time)
     {
         var (zone, local) = (GameTime.Zone, DateTime.SpecifyKind(time, DateTimeKind.Unspecified));
@@ -19,7 +22,7 @@ public static partial class Utility
         return (long)(time - DateTime.UnixEpoch - offset).TotalSeconds;
     }
 
-    /// <summary>The local date and time that lies so many milliseconds after the beginning of 1970.</summary>
+    /// <summary>Converts milliseconds since 1970 to the local date and time.</summary>
     public static DateTime ConvertIntDateTime(double d)
     {
         var time = DateTime.UnixEpoch.AddMilliseconds(d);
@@ -33,11 +36,11 @@ public static partial class Utility
 
     public static DateTime ConverDataZeroDian(DateTime time) => DateTime.SpecifyKind(time.Date, DateTimeKind.Unspecified);
 
-    /// <summary>How long it is until a day begins; 1 is tomorrow.</summary>
+    /// <summary>Returns the time until a later day begins; 1 is tomorrow.</summary>
     public static TimeSpan GetNextDayzeroTime(int daynum) =>
         TimeSpan.FromSeconds(ConvertDateTimeInt(GameTime.Now.Date.AddDays(daynum)) - GameTime.Seconds);
 
-    /// <summary>Seconds until midnight.</summary>
+    /// <summary>Returns the seconds until midnight.</summary>
     public static long To12DianTime() => (long)GetNextDayzeroTime(1).TotalSeconds;
 
     public static DateTime GetLastDayOfMonth(int year, int month) => new(year, month, DateTime.DaysInMonth(year, month));
@@ -48,7 +51,7 @@ public static partial class Utility
 
     public static DateTime GetEndOfWeek(DateTime startOfWeek) => startOfWeek.AddDays(7);
 
-    /// <summary>The day before this week began, for weeks that begin on any day.</summary>
+    /// <summary>Returns the last day of the previous week, for weeks that begin on any given day.</summary>
     public static DateTime GetLastWeekEndDate(DayOfWeek firstDayOfWeek, bool includeEndOfDay)
     {
         var today = GameTime.Now.Date;
@@ -66,14 +69,15 @@ public static partial class Utility
         return time >= start && time <= GetEndOfWeek(start);
     }
 
-    // What the player did on each of the last days, kept in the profile that others see: a day's key is the same everywhere
+    // The player's activity on each of the last days, kept in the public profile. The keys are days in UTC, so they are the same for all
+    // players
 
-    /// <summary>The key of a day, counted back from today.</summary>
+    /// <summary>Returns the key of a day, counted back from today.</summary>
     public static long GetBeforeDay(int day) => (long)(GameTime.UtcNow.Date.AddDays(-day) - DateTime.UnixEpoch).TotalSeconds;
 
     public static string GetBeforeDayStr(int day) => GetBeforeDay(day).ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Removes everything but the last days.</summary>
+    /// <summary>Removes all entries except those of the last days.</summary>
     public static JObject DeleuserTimeOutData(int dayCount, JObject days)
     {
         var kept = LastDays(dayCount).ToHashSet();
@@ -83,7 +87,7 @@ public static partial class Utility
 
     public static int GetuserTimeData(int dayCount, JObject days) => LastDays(dayCount).Sum(day => CountOn(days, day));
 
-    /// <summary>Those of the last days that lie in this week.</summary>
+    /// <summary>Returns the sum for those of the last days that lie in this week.</summary>
     public static int GetuserWeekTimeData(int dayCount, JObject days) =>
         LastDays(dayCount).Where(day => IsTimestampInCurrentWeek(long.Parse(day, CultureInfo.InvariantCulture))).Sum(day => CountOn(days, day));
 
@@ -118,7 +122,7 @@ public static partial class Utility
     /// <summary>"1d 4h", "5h 30m", "02:05"</summary>
     public static string TimeDayHourStr(long s) => s < Hour ? MinutesAndSeconds(s) : DaysAndHours(s);
 
-    /// <summary>For where there is little room: "1d 4h", "25d", "5h 30m", "11h", "02:05"</summary>
+    /// <summary>A short form for narrow places: "1d 4h", "25d", "5h 30m", "11h", "02:05"</summary>
     public static string TimeBriefStr(long s) => s >= 10 * Day ? Write("ID30101", "{0}d", s / Day)
         : s is >= 10 * Hour and < Day ? TimeStrHour(s)
         : TimeDayHourStr(s);
@@ -130,7 +134,7 @@ public static partial class Utility
     public static string TimeTeamDayHourStr(long s) =>
         s < Hour ? MinutesAndSeconds(s) : Write("ID30105", "{0} ago", DaysAndHours(s, withZero: false));
 
-    /// <summary>Ten for every minute that has begun.</summary>
+    /// <summary>Returns 10 for every minute that has begun.</summary>
     public static int Mei10TimesPerMinute(long s) => (int)Math.Ceiling(s / 60.0) * 10;
 
     static string MinutesAndSeconds(long s) => $"{s / 60:D2}:{s % 60:D2}";
@@ -147,7 +151,7 @@ public static partial class Utility
 
     static string ExactMinutes(long s) => (s / 60f).ToString("G7", CultureInfo.InvariantCulture);
 
-    /// <summary>In the player's language, or in English while the texts are on their way.</summary>
+    /// <summary>Formats a value in the player's language, or in English while the texts are still loading.</summary>
     static string Write(string keyid, string english, object value) =>
         string.Format(CultureInfo.InvariantCulture, I18N.GetText(keyid, english), value);
 }

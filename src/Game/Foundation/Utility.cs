@@ -7,11 +7,13 @@ public static partial class Utility
 {
     public const int HeadIcons = 12, TeamIcons = 69;
 
-    /// <summary>Items of these kinds are counted in seconds.</summary>
+    /// <summary>Whether items of this type are counted in seconds.</summary>
     public static bool IsTimed(RewardType type) => type is RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect
         or RewardType.RewardType_WxGlass or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime;
 
-    /// <summary>The amount below an item's picture: "2h", "50" for coins, "x3". Empty for unknown items.</summary>
+    /// <summary>
+    /// Returns the amount below an item's picture: "2h", "50" for coins, "x3". Returns an empty string for unknown items.
+    /// </summary>
     public static string GetAwardStr(int proId, int proNum)
     {
         if (ItemContoller.Instance.ItemConfigDB(proId) is not { } item) return "";
@@ -19,17 +21,17 @@ public static partial class Utility
         return IsTimed(type) ? TimePowerStr(proNum) : type == RewardType.RewardType_Coin ? $"{proNum}" : $"x{proNum}";
     }
 
-    /// <summary>Avatars are called "1" to "12".</summary>
+    /// <summary>Whether an avatar has this name. Avatars are called "1" to "12".</summary>
     public static bool CheckHeadIconValidity(string name) => IsNumber(name, HeadIcons);
 
-    /// <summary>Team icons are called "ui_gh_gicon_1" to "ui_gh_gicon_69".</summary>
+    /// <summary>Whether a team icon has this name. Team icons are called "ui_gh_gicon_1" to "ui_gh_gicon_69".</summary>
     public static bool CheckTeamIconValidity(string name) =>
         name.StartsWith("ui_gh_gicon_", StringComparison.Ordinal) && IsNumber(name["ui_gh_gicon_".Length..], TeamIcons);
 
-    /// <summary>Nothing but letters and digits of the Latin alphabet, and at least one.</summary>
+    /// <summary>Whether a text consists of Latin letters and digits only and isn't empty.</summary>
     public static bool IsCan(string text) => LettersAndDigits().IsMatch(text);
 
-    /// <summary>A point written as "(1.5,2,0)".</summary>
+    /// <summary>Reads a point that is written as "(1.5,2,0)".</summary>
     public static Vector3 Parse(string text)
     {
         string[] parts = text.Trim('(', ')', ' ').Split(',');
@@ -38,7 +40,7 @@ public static partial class Utility
         float Part(int i) => float.Parse(parts[i], CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Whether there are services to talk to. When there are none, nobody is kept waiting for them.</summary>
+    /// <summary>Whether the online services can be reached. If not, this closes the waiting screen.</summary>
     public static bool IsNetworkReachability()
     {
         if (GameController.Instance.netWorkState != NetWorkState.ConnectionLost) return true;

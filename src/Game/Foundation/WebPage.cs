@@ -2,22 +2,26 @@ using System.Diagnostics;
 
 namespace Tumbletray.Game;
 
-/// <summary>Pages in the web that the game's settings file names, such as "GamePage". Where it names none, there is nothing to open.</summary>
+/// <summary>
+/// Web pages whose addresses are in the game's settings file, such as "GamePage". A page without an address can't be opened.
+/// </summary>
 public static class WebPage
 {
-    /// <summary>Null unless it is an address of the web; nothing else may reach the machine's opener.</summary>
+    /// <summary>
+    /// Returns null unless the text is an http or https address. Nothing else in the settings may be passed to the system for opening.
+    /// </summary>
     internal static Uri? Read(string? address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp) ? page : null;
 
     public static bool Exists(string setting) => Read(MVCManager.Instance.Optional(setting)) is not null;
 
-    /// <summary>Opens it in the player's browser.</summary>
+    /// <summary>Opens the page in the player's browser.</summary>
     public static void Open(string setting)
     {
         if (Read(MVCManager.Instance.Optional(setting)) is { } page) Open(page);
     }
 
-    /// <summary>False when this machine has nothing that opens addresses.</summary>
+    /// <summary>Returns false if this machine has no program that opens addresses.</summary>
     internal static bool Open(Uri address)
     {
         try

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A <see cref="HallButton"/> on the screen: its emblem, on one plate below it how far the player is and how long it takes, and in its
-/// corner whatever else there is to say. Its column tells it when to look again.
+/// A <see cref="HallButton"/> on the screen: its emblem, a plate with progress and countdown below it, and a badge in the corner. The
+/// <see cref="EventColumn"/> updates it.
 /// </summary>
 sealed class EventButton : ButtonAnimation
 {
     const float FillTime = 0.5f, FullTime = 0.8f, PlateWidth = 164, LineHeight = 38, Lip = 16;
 
-    /// <summary>Where a badge has its right end, from the upper right corner.</summary>
+    /// <summary>The position of a badge's right end, relative to the upper right corner.</summary>
     static readonly Vector2 corner = new(2, -12);
 
     public static readonly Vector2 Room = new(164, 220);
@@ -37,7 +37,7 @@ sealed class EventButton : ButtonAnimation
             shine = new Image(Bits.Glow) { Size = new(210), Offset = new(0, up), Tint = new(1, 0.95f, 0.6f), Active = false };
             Add(shine.Repeat(Reactions.Beat));
         }
-        // Letters in the corner leave the picture free.
+        // A text in the corner needs room, so the emblem moves aside.
         bool hasLetters = about.Badge is not null || about.Rank is not null;
         aside = about.Prize is not null ? -34 : hasLetters ? -16 : 0;
         Icon = Add(new Image { Sprite = Things.Portrait(about.Thing), Size = new(size), Offset = new(aside, up) });
@@ -59,16 +59,16 @@ sealed class EventButton : ButtonAnimation
         else if (about.Waiting is { } waiting) dot = Add(new UIReadDot(waiting) { Anchor = Anchor.TopRight, Pivot = new(1, 0.5f), Offset = corner });
     }
 
-    /// <summary>Where rewards land.</summary>
+    /// <summary>The emblem, on which rewards land.</summary>
     public Image Icon { get; }
 
-    /// <summary>How many things wait for the player behind it.</summary>
+    /// <summary>The number of things that wait for the player behind this button.</summary>
     public int Waiting => isNew ? 1
         : about.Waiting is { } waiting ? waiting()
         : about.Dot is { } dot ? GameController.Instance.ReadDotMgr.Count(dot)
         : 0;
 
-    /// <summary>Puts everything but the progress up to date.</summary>
+    /// <summary>Updates everything except the progress bar.</summary>
     public void Show()
     {
         isNew = about.IsNew?.Invoke() == true;
@@ -93,7 +93,7 @@ sealed class EventButton : ButtonAnimation
         shown = null;
     }
 
-    /// <param name="call">Takes the place of all that is below the emblem, and so does the end of a race.</param>
+    /// <param name="call">The word that replaces everything else on the plate, or null.</param>
     void ShowPlate(string? call, bool isLocked)
     {
         bool invites = call is not null && !isLocked;
@@ -120,10 +120,10 @@ sealed class EventButton : ButtonAnimation
         letters.Text = about.Rank is { } place ? Ranked(place()) : about.Badge!() ?? "";
         bool calls = Waiting > 0;
         badge.Active = letters.Text != "" || calls;
-        // Long words must not leave the screen.
+        // Long words must not extend beyond the screen.
         float small = MathF.Min(1, (Room.X - 16) / MathF.Max(letters.Width, 1));
         letters.Scale = new(small);
-        // A number that waits is a red dot, as on all other buttons.
+        // A number of waiting things is shown as a red dot, as on all other buttons.
         bool isDot = calls && letters.Text is { Length: 1 or 2 } text && text.All(char.IsAsciiDigit);
         letters.Style = (calls ? Lettering.OnRed : Lettering.OnBlue) with { Size = 32 };
         letters.Offset = new(0, isDot ? 0 : 4);
@@ -131,7 +131,10 @@ sealed class EventButton : ButtonAnimation
         badge.Size = isDot ? new(56) : new(MathF.Max(letters.Width * small + 22, 52), 54);
     }
 
-    /// <summary>Moves the bar to where the player is now. Into a new stage it goes over the end of the last one, which is worth a cheer.</summary>
+    /// <summary>
+    /// Moves the progress bar to the player's current progress. When a new stage has begun, the bar first runs to the end of the old one,
+    /// which is celebrated.
+    /// </summary>
     public void FillUp()
     {
         if (bar is null || isArriving || isNew) return;
@@ -170,7 +173,9 @@ sealed class EventButton : ButtonAnimation
         }
     }
 
-    /// <summary>Who has risen or fallen since the button was last looked at sees by how much.</summary>
+    /// <summary>
+    /// Returns the text for the player's place. If it has changed since the last update, the button shows by how many places.
+    /// </summary>
     string Ranked(int now)
     {
         int by = rank > 0 && now > 0 ? rank - now : 0;

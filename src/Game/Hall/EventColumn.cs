@@ -1,15 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The buttons along one edge of the hall: those that have something to show, from the top down. Four leave the home in sight; of more
-/// three are seen at a time, and an arrow leads to the rest.
+/// The column of event buttons at one edge of the hall. It shows up to four of them, so that the home stays visible. If there are more,
+/// three are visible at a time and an arrow scrolls to the rest.
 /// </summary>
 sealed class EventColumn : RectNode
 {
     const int Most = 4;
     const float Gap = 20, Margin = 14, ArrowHeight = 112, ScrollTime = 0.4f;
 
-    /// <summary>Badges and light may reach so far beyond their column.</summary>
+    /// <summary>The distance by which badges and glows may extend beyond the column.</summary>
     const float Beyond = 50;
 
     readonly EventButton[] buttons;
@@ -50,22 +50,27 @@ sealed class EventColumn : RectNode
         HallButton AboutOf(IHallButton feature) => feature is IHallEvent one ? queue.Invite(one, feature.HallButton) : feature.HallButton;
     }
 
-    /// <summary>While things of the last level are still on their way, bars stay as they were before it.</summary>
+    /// <summary>
+    /// Whether rewards of the last level are still flying. Until they land, the progress bars show how things were before that level.
+    /// </summary>
     public bool IsWaiting { get; set; }
 
     static float Each => EventButton.Room.Y + Gap;
 
     bool IsFull => buttons.Count(static button => button.Active) > Math.Min(Most, (int)((Height + Gap) / Each));
 
-    /// <summary>What is seen at a time beside the arrow, with the gap to the next button.</summary>
+    /// <summary>The height of the buttons that are visible together with the arrow, including the gap to the next button.</summary>
     float Page => Math.Clamp((int)((Height - ArrowHeight) / Each), 1, Most - 1) * Each;
 
-    /// <summary>For a button that is scrolled away it is the arrow that leads there.</summary>
+    /// <summary>
+    /// Returns the place where a reward lands, or null if this column has no button for it. If the button is scrolled out of view, that is
+    /// the arrow.
+    /// </summary>
     public RectNode? LandingOf(PosType type) => ButtonOf(type) is { } button ? IsInSight(button) ? button.Icon : more : null;
 
     static bool IsInSight(EventButton button) => button.Alpha > 0.5f;
 
-    /// <summary>Something has landed there.</summary>
+    /// <summary>Updates the progress bar of a button on which a reward has landed.</summary>
     public void FillUp(PosType type) => ButtonOf(type)?.FillUp();
 
     EventButton? ButtonOf(PosType type)
@@ -98,7 +103,7 @@ sealed class EventColumn : RectNode
         DrawAhead();
     }
 
-    /// <summary>Into an open hall a button comes with its picture; its plate would be there before that.</summary>
+    /// <summary>Shows a new button in the open hall only when its picture is ready. Otherwise its plate would appear first.</summary>
     void Arrive(EventButton button)
     {
         if (button.Icon.Sprite is not { } sprite) return;
@@ -108,7 +113,7 @@ sealed class EventColumn : RectNode
 
         IEnumerator<Wait> Come()
         {
-            // It is asked when it is first drawn.
+            // The picture is requested when it is first drawn.
             yield return Wait.Frame;
             yield return Wait.Frame;
             yield return Wait.Until(() => picture.IsReady);
@@ -117,7 +122,9 @@ sealed class EventColumn : RectNode
         }
     }
 
-    /// <summary>One landscape after the other, for they take some seconds the first time.</summary>
+    /// <summary>
+    /// Draws the landscapes to which the buttons lead in advance, one at a time, because each takes some seconds the first time.
+    /// </summary>
     void DrawAhead()
     {
         if (!IsSeen || drawing is { IsReady: false }) return;
@@ -128,17 +135,19 @@ sealed class EventColumn : RectNode
         if (Moods.Of(next).Landscape is { } landscape) drawing = Add(new DrawnAhead([landscape]) { Order = 0 });
     }
 
-    /// <summary>On to the rest, or back to the top.</summary>
+    /// <summary>Scrolls to the next buttons, or from the end back to the top.</summary>
     void Turn()
     {
         roll.ScrollTo(roll.IsAtEnd ? Vector2.Zero : roll.Scroll + new Vector2(0, Page), ScrollTime);
         After(ScrollTime, Show);
     }
 
-    /// <summary>What waits behind buttons that can't be seen.</summary>
+    /// <summary>Returns the number of things that wait behind buttons which are out of view.</summary>
     int Hidden() => buttons.Where(static button => button.Active && !IsInSight(button)).Sum(static button => button.Waiting);
 
-    /// <summary>Catches fingers only while there is something to scroll; else they reach the home behind it.</summary>
+    /// <summary>
+    /// The scroll view of the column. It reacts to touches only if there is something to scroll. Otherwise they reach the home behind it.
+    /// </summary>
     sealed class Roll(EventButton[] buttons) : ScrollView
     {
         const float FadeOver = 90;

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-/// <summary>For picture scenes: a game in which one event or some have begun yesterday and last two more days, and nothing else happens.</summary>
+/// <summary>
+/// Helpers for picture scenes. They start a game in which one or more events began yesterday and last two more days, and nothing else
+/// happens.
+/// </summary>
 static class EventScenes
 {
     static readonly string[] names =
@@ -15,21 +18,21 @@ static class EventScenes
 
     public static void Begin(Host host, KXCOPSNode node, Action then) => Begin(host, [node], then);
 
-    /// <summary>The same with the hall behind it, as the player sees pop-ups.</summary>
+    /// <summary>The same with the hall in the background, as players see pop-ups.</summary>
     public static void BeginAtHome(Host host, KXCOPSNode node, Action then) => Begin(host, node, () =>
     {
         StandAtHome();
         then();
     });
 
-    /// <summary>For what opens when a page has closed.</summary>
+    /// <summary>Opens the hall with a partly built home.</summary>
     public static void StandAtHome()
     {
         HomeModel.Instance.Data.CurHomeProcess = 10;
         UIHallView.OnShow();
     }
 
-    /// <summary>The hall, in which whatever pops up is closed again.</summary>
+    /// <summary>Opens the hall and closes everything that pops up in it.</summary>
     public static void ShowHall()
     {
         UIHallView.OnShow();
@@ -40,7 +43,7 @@ static class EventScenes
         });
     }
 
-    /// <summary>The hall, and before it what the player sees before a level.</summary>
+    /// <summary>Opens the hall with the pop-up that comes before a level.</summary>
     public static void PrepareLevel()
     {
         StandAtHome();
@@ -62,7 +65,7 @@ static class EventScenes
         UserModel.Instance.SetLevel(40, then);
     }
 
-    /// <summary>The player is in the middle of all that has begun.</summary>
+    /// <summary>Puts the player in the middle of all running events.</summary>
     public static void TakePart()
     {
         foreach (var one in Features.Who<IHallEvent>().Where(static one => VanteoSdkManager.Instance.IsExsitGet(one.Node)))
@@ -74,7 +77,7 @@ static class EventScenes
 
     public static string NameOf(int number) => names[number * 7 % names.Length];
 
-    /// <summary>Somebody to race against; neighbours look different.</summary>
+    /// <summary>Creates a rival for a race. Rivals with consecutive numbers look different.</summary>
     public static AcictyInfo Rival(int number, int score) => new()
     {
         UserId = $"rival{number}", UseName = NameOf(number), Icon = $"{number * 5 % 11 + 2}", HeadFram = number % 7 == 2 ? 1 : 0,
@@ -82,7 +85,7 @@ static class EventScenes
         TeamName = number % 4 == 3 ? "" : teams[number * 3 % teams.Length],
     };
 
-    /// <summary>Lets days pass until the schedule brings something.</summary>
+    /// <summary>Lets days pass until a condition is met, for example until the schedule starts an event.</summary>
     public static void Await(int atMost, Func<bool> isThere)
     {
         for (int day = 0; day < atMost && !isThere(); day++)

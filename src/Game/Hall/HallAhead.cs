@@ -1,15 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Readies what the player will see next while something else is on the screen: the home during the first levels, then the hall's pictures and
-/// the views that open first; and in spare time all that anybody may ever see. Headless play has no eyes, and nothing is readied.
+/// Prepares what the player will see next while something else is on the screen. First come the home, the hall's pictures and the views
+/// that open first. All other pictures are drawn when the machine is idle. Headless play needs no pictures, so nothing is prepared.
 /// </summary>
 sealed class HallAhead(UIHallView hall) : RectNode
 {
-    /// <summary>The very first level has the machine for itself.</summary>
+    /// <summary>The first level has the machine for itself. Preparation begins with the second one.</summary>
     const int FromLevel = 2;
 
-    /// <summary>Who hasn't touched anything for so many seconds leaves the machine to others.</summary>
+    /// <summary>After this many seconds without input the player may be away. Then other programs can use the idle machine.</summary>
     const double Present = 20;
 
     bool isSeen;
@@ -40,7 +40,7 @@ sealed class HallAhead(UIHallView hall) : RectNode
             yield return Wait.Real(1);
             yield return Wait.Until(() => !hall.Scenery.IsComing);
             var pictures = Add(new DrawnAhead([.. sprites().Select(sprite => sprite.SeenIn(game.WindowWidth))]));
-            // It is asked when it is first drawn.
+            // The pictures are requested when they are first drawn.
             yield return Wait.Real(0.2f);
             yield return Wait.Until(() => pictures.IsReady);
             pictures.Destroy();
@@ -48,7 +48,7 @@ sealed class HallAhead(UIHallView hall) : RectNode
         Destroy();
     }
 
-    /// <summary>Those that the next levels bring hide behind locks so far.</summary>
+    /// <summary>Returns the pictures of the boosters. Locks still hide those that the next levels unlock.</summary>
     static IEnumerable<Sprite> Boosters() => UILevel.Instance is { } level ? PicturesOf(level.Boosters) : [];
 
     static IEnumerable<Sprite> PicturesOf<T>() where T : UIPanel, new()

@@ -1,71 +1,86 @@
 namespace Tumbletray.Game;
 
-/// <summary>Left is what the player can get: offers, tasks, gifts. Right is what there is to play for: events.</summary>
+/// <summary>An edge of the hall. Offers, tasks and gifts are on the left, events on the right.</summary>
 public enum HallSide { Left, Right }
 
 /// <summary>
-/// What the hall shows of a running event or offer, in a column at its edge; a model hands it over as <see cref="IHallButton"/>.
-/// All of it is asked anew once a second, so an event only answers how things are. Take what it has and leave the rest.
+/// Describes the button of an event or offer at the edge of the hall. A model provides it through <see cref="IHallButton"/>. The hall calls
+/// the functions once a second, so they only have to return the current state. Set only the properties that the event needs.
 /// </summary>
-/// <param name="Place">From the top down, in tens, with room for those that come later.</param>
-/// <param name="Thing">The event's emblem.</param>
-/// <param name="Clicked">Opens the view that fits how the event stands.</param>
+/// <param name="Place">The position from the top, in steps of ten to leave room for later additions.</param>
+/// <param name="Thing">The name of the emblem's picture.</param>
+/// <param name="Clicked">Opens the view that matches the event's state.</param>
 public sealed record HallButton(HallSide Side, int Place, string Thing, Action Clicked)
 {
     public required Func<bool> IsShown { get; init; }
 
-    /// <summary>The place (<see cref="Moods"/>) to which it leads: its landscape is drawn while the player is still here.</summary>
+    /// <summary>
+    /// The place in <see cref="Moods"/> to which the button leads. Its landscape is drawn while the player is still in the hall.
+    /// </summary>
     public string? Opens { get; init; }
 
-    /// <summary>For those whose emblem isn't the same each time.</summary>
+    /// <summary>Returns the name of the emblem's picture, for emblems that change.</summary>
     public Func<string>? Wears { get; init; }
 
-    /// <summary>The player only hears of it so far: the emblem waits behind a lock, and <see cref="Call"/> says until when.</summary>
+    /// <summary>
+    /// Whether the event is only announced. The emblem then has a lock, and <see cref="Call"/> says when the event unlocks.
+    /// </summary>
     public Func<bool>? IsLocked { get; init; }
 
-    /// <summary>Until it ends, or until whatever the player waits for; below 1 it has ended. Without it there is no countdown.</summary>
+    /// <summary>
+    /// The seconds until the event ends, or until something else that the player waits for. Below 1 it is over. Without this function there
+    /// is no countdown.
+    /// </summary>
     public Func<long>? SecondsLeft { get; init; }
 
-    /// <summary>A word that calls the player in place of the time, such as "Start"; null while the time is to be seen.</summary>
+    /// <summary>Returns a word that replaces the countdown, such as "Start", or null to show the countdown.</summary>
     public Func<string?>? Call { get; init; }
 
-    /// <summary>It belongs to an event that the player hasn't met: there is nothing to say about that but "Start". The hall sets it.</summary>
+    /// <summary>Whether the player hasn't met the event yet. The button then shows nothing but "Start". The hall sets this.</summary>
     internal Func<bool>? IsNew { get; init; }
 
-    /// <summary>How much is done of what is to do. After a level the bar fills when the things of it have landed.</summary>
+    /// <summary>The progress and its goal. After a level, the bar fills when the rewards have landed.</summary>
     public Func<(long Done, long Of)>? Progress { get; init; }
 
-    /// <summary>Which stage that progress belongs to, where each may take as much as the last. Without it another goal is the next stage.</summary>
+    /// <summary>
+    /// The stage to which the progress belongs, for events in which several stages have the same goal. Without this function, a new goal
+    /// counts as a new stage.
+    /// </summary>
     public Func<int>? Stage { get; init; }
 
-    /// <summary>What the full bar brings.</summary>
+    /// <summary>The reward for a full bar.</summary>
     public Func<PropsClass?>? Prize { get; init; }
 
-    /// <summary>A word on the full bar in place of the numbers.</summary>
+    /// <summary>The text on a full bar, instead of the numbers.</summary>
     public Func<string?>? Full { get; init; }
 
-    /// <summary>How much has come of what it needs over the network; null when everything is here. Until then a touch should say so.</summary>
+    /// <summary>
+    /// How much of the event's data has been downloaded, from 0 to 1, or null if everything is there. Until then, a tap on the button
+    /// should say that something is missing.
+    /// </summary>
     public Func<float?>? Arriving { get; init; }
 
-    /// <summary>What the next win is worth, such as "x4", where others have a bar; empty when no win counts any more.</summary>
+    /// <summary>The value of the next win, such as "x4", instead of a progress bar. It is empty if wins don't count any more.</summary>
     public Func<string>? Worth { get; init; }
 
-    /// <summary>The player's place in a race, in place of a <see cref="Badge"/>; below 1 he has none yet, or the final one
-    /// isn't known. Whoever rises or falls sees by how much.</summary>
+    /// <summary>
+    /// The player's place in a race, instead of a <see cref="Badge"/>. Below 1 there is no place yet, or the final one isn't known. When
+    /// the place changes, the button shows by how much.
+    /// </summary>
     public Func<int>? Rank { get; init; }
 
-    /// <summary>A few letters on the emblem; null for none.</summary>
+    /// <summary>A few letters in the button's corner, or null for none.</summary>
     public Func<string?>? Badge { get; init; }
 
-    /// <summary>Says that something waits for the player.</summary>
+    /// <summary>The red dot that tells the player that something is waiting.</summary>
     public RedDotType? Dot { get; init; }
 
-    /// <summary>How many things wait, for a red dot that counts them.</summary>
+    /// <summary>The number of waiting things, for a red dot with a number.</summary>
     public Func<int>? Waiting { get; init; }
 
-    /// <summary>There is something to see or to take that deserves a little dance: a full piggy bank, a rocket ready to start.</summary>
+    /// <summary>Whether something special is ready, such as a full piggy bank or a rocket. The emblem then glows.</summary>
     public Func<bool>? IsReady { get; init; }
 
-    /// <summary>What flies to this button.</summary>
+    /// <summary>The rewards that fly to this button.</summary>
     public IReadOnlyList<PosType> Lands { get; init; } = [];
 }

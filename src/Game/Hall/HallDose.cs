@@ -1,32 +1,37 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// How much one visit to the hall brings unasked:
+/// Limits what the hall shows by itself during one visit:
 /// <list type="bullet">
-/// <item>What was earned or has ended comes first, two things a visit. It stays owed until it has been seen, and who returns after a week in
-/// which many events ended is welcomed and finds one result, not a queue. What a running event has to show waits behind two results, too.</item>
-/// <item>Of what is new there are two things at most, one beside a result and one beside a gift, and one after a film or after what a running
-/// event has shown; a single one on a player's first day, and for who has just been welcomed back only the day's gift.</item>
-/// <item>Only when there was nothing new the hall teaches something.</item>
-/// <item>Only when there was nothing at all, no film on the way here either, something is for sale, but not on the first day.</item>
+/// <item>Results: two at most, of won levels or past events. The others wait for the next visit. A welcome after a long absence counts as
+/// one of the two. After two results, the views of running events wait as well.</item>
+/// <item>New events and gifts: two at most, and one place is reserved for a gift if there is one. There is only one if the visit has
+/// already shown a result, an advertisement or a running event, and on the player's first day. After a long absence there is only the
+/// daily gift.</item>
+/// <item>Tutorials: only if there was nothing new, and not after a long absence.</item>
+/// <item>Offers: only if the visit has shown nothing else, not even an advertisement on the way to the hall, and never on the first
+/// day.</item>
 /// </list>
-/// A view counts when it opens: a step that has nothing to show takes nobody's place.
+/// Something counts when its view opens. A step that has nothing to show takes up no place.
 /// </summary>
 sealed class HallDose(bool hasSeenFilm)
 {
-    /// <summary>A welcome is one of them.</summary>
+    /// <summary>The number of results that a visit can show. A welcome after a long absence counts as one.</summary>
     const int MostResults = 2;
 
     readonly bool isFirstDay = CommonModel.Instance.LoginDay <= 1;
     int results, news, others = hasSeenFilm ? 1 : 0, popUps;
 
-    /// <summary>The player has been away for long.</summary>
+    /// <summary>Whether the player is being welcomed back after a long absence.</summary>
     public bool IsWelcomed { get; } = WelcomBackModel.Instance.IsBack;
 
-    /// <summary>So much that is new has room.</summary>
+    /// <summary>The number of new things that this visit can show.</summary>
     int Most => IsWelcomed ? 0 : isFirstDay ? 1 : 2 - Math.Min(results + others, 1);
 
-    /// <summary>A gift or reminder has its place; on the first day, when so much begins, it comes when that is done.</summary>
+    /// <summary>
+    /// The number of places for new things that are reserved for a scheduled gift or reminder. On the first day, when many things start,
+    /// there is none.
+    /// </summary>
     int Kept => isFirstDay ? 0 : Math.Min(popUps, 1);
 
     /// <summary>Whether there is room for one more view of a phase.</summary>
@@ -47,9 +52,9 @@ sealed class HallDose(bool hasSeenFilm)
         else others++;
     }
 
-    /// <summary>Adds what belongs together: all of it comes, or none.</summary>
-    /// <param name="isDue">Asked when its turn has come.</param>
-    /// <param name="shown">The first view of it has opened.</param>
+    /// <summary>Adds steps that belong together. Either all of them are shown or none.</summary>
+    /// <param name="isDue">Checked when the steps' turn comes. If it returns false, they are skipped.</param>
+    /// <param name="shown">Called when the first of the steps has opened a view.</param>
     public void Add(
         AsyncQueue queue, IEnumerable<AsyncTaskCallback> steps, HallPhase phase, bool isPopUp = false, Func<bool>? isDue = null, Action? shown = null)
     {

@@ -1,17 +1,17 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The hall's middle page: the player's home with the level button and everything around it. Its edges slide away before a
-/// level and come back after it.
+/// The hall's middle page: the player's home, with the level button and all other buttons around it. The buttons slide out before a level
+/// and back in after it.
 /// </summary>
 public sealed class HallHome : RectNode
 {
     static readonly float TopPlace = TopBar.Place.Y;
 
-    /// <summary>What the columns leave free above and below.</summary>
+    /// <summary>The space above and below the columns of buttons.</summary>
     const float AboveColumns = 150, BelowColumns = 552;
 
-    /// <summary>So far beside the home they stand in a wide window.</summary>
+    /// <summary>The greatest distance by which the columns move outwards in a wide window.</summary>
     const float MostAside = 190;
 
     readonly RectNode top, bottom, columns;
@@ -75,10 +75,13 @@ public sealed class HallHome : RectNode
 
     internal HomeButton HomeButton { get; }
 
-    /// <summary>The player is on the way back from a level, and its button waits until all stands in its place.</summary>
+    /// <summary>
+    /// Whether the player is leaving for a level or coming back from one. The level button doesn't react until everything is in its place
+    /// again.
+    /// </summary>
     public bool IsInResult { get; set; }
 
-    /// <summary>Brings the page up to date.</summary>
+    /// <summary>Updates the page.</summary>
     public void Init(Action? call = null)
     {
         UpdateLv();
@@ -86,7 +89,10 @@ public sealed class HallHome : RectNode
         call?.Invoke();
     }
 
-    /// <summary>To the player's own page. Whom a lesson has sent chooses a name there and a look, and is back home.</summary>
+    /// <summary>
+    /// Opens the player's own page. If the tutorial has sent the player there, a dialog for the name and one for the picture follow, and
+    /// then the home opens again.
+    /// </summary>
     void OnClickUserIcon()
     {
         var (hall, settings) = (UIHallView.Instance!, SetModel.Instance);
@@ -97,7 +103,7 @@ public sealed class HallHome : RectNode
         static void ChooseLook() => UIUserIconView.OnShow(static () => UIHallView.Instance!.InitScroll(OpenType.Main, isPlaySpound: false));
     }
 
-    /// <summary>Who opens the settings has heard that there is a newer version.</summary>
+    /// <summary>Opens the settings. If there is a newer version, the player sees it there, so the red dot for it disappears.</summary>
     static void OnClickSetting()
     {
         UserModel.Instance.IsVersionOpenSetting |= UpdateVersionData.IsNewerOut;
@@ -107,12 +113,12 @@ public sealed class HallHome : RectNode
 
     internal RectNode? LandingOf(PosType type) => left.LandingOf(type) ?? right.LandingOf(type);
 
-    /// <summary>The level button, for rewards that fly there.</summary>
+    /// <summary>Returns the level button, as the target for rewards that fly there.</summary>
     public RectNode GetLevelObj() => openLevel.Landing;
 
     void UpdateLv() => openLevel.Show(UserModel.Instance.CurLevel, LevelModel.Instance);
 
-    /// <summary>From some level on the player first chooses what to take along.</summary>
+    /// <summary>Starts the level. From <see cref="Consts.ContinueLevel"/> on, the player first chooses boosters.</summary>
     void OnClickOpenLevel()
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax || IsInResult) return;
@@ -121,7 +127,7 @@ public sealed class HallHome : RectNode
         else Enter();
     }
 
-    /// <summary>Leaves the hall for the player's level, if there is a life for it.</summary>
+    /// <summary>Leaves the hall for the player's level. If there is no life left, this offers lives and returns false.</summary>
     internal bool Enter()
     {
         if (!LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose, Consts.AniComTime))
@@ -130,21 +136,24 @@ public sealed class HallHome : RectNode
             return false;
         }
         ClearAsyncQueue();
-        // Nor does a new date begin here while the edges slide away.
+        // Also keeps a new day from starting while the buttons slide out.
         Leave();
         UIHallView.Instance!.SetOpenMask();
         UIAniClose();
         return true;
     }
 
-    /// <summary>Shows what the player has to know, one after another.</summary>
+    /// <summary>Shows all news for the player, one after another.</summary>
     internal void ShowNews()
     {
         IsInResult = false;
         queue.Play(openLevel.Streak.Play, landed: () => left.IsWaiting = right.IsWaiting = false);
     }
 
-    /// <summary>The game may stay open for weeks. Who sits here on another date, and not just the chair, has come home again.</summary>
+    /// <summary>
+    /// Starts a new day when the date has changed while the hall is open, as if the player had just returned. Without recent input the
+    /// player may be away, so the new day waits.
+    /// </summary>
     void BeginDay()
     {
         const double present = 3;
@@ -153,7 +162,7 @@ public sealed class HallHome : RectNode
         if (isAtHome && Host.Current.Clock.RealNow - Host.Current.Input.LastUsed < present) ShowNews();
     }
 
-    /// <summary>Who is home already can only want to see the window's own buttons again.</summary>
+    /// <summary>Called when the player presses Back. The home page has no view to close, so this leaves full screen mode.</summary>
     static void GoBack()
     {
         if (IsFree && GuideModel.Instance.CurGuide is null) Host.Current.Input.LeaveFullScreen?.Invoke();
@@ -166,18 +175,20 @@ public sealed class HallHome : RectNode
         queue.Go(IsFree);
         float aside = Math.Clamp((Host.Current.WindowWidth - ScreenFit.UnitsWide) / 2, 0, MostAside);
         columns.Size = new(2 * aside, 0);
-        // Where no edge hides them when they go, they fade.
+        // In a wide window the columns don't slide off the screen, so they fade out.
         columns.Alpha = aside > 0 ? Math.Clamp(1.1f - 3 * MathF.Abs(left.Offset.X) / Width, 0, 1) : 1;
     }
 
-    /// <summary>Something has landed on its button.</summary>
+    /// <summary>Called when a reward has landed on its button.</summary>
     internal void FillUp(PosType type)
     {
         left.FillUp(type);
         right.FillUp(type);
     }
 
-    /// <summary>The player leaves the hall, for a level as a rule. Nothing of what that brings is shown here before it has flown in.</summary>
+    /// <summary>
+    /// Called when the player leaves the hall, usually for a level. New progress isn't shown until the rewards have flown to their buttons.
+    /// </summary>
     internal void Leave() => left.IsWaiting = right.IsWaiting = IsInResult = true;
 
     /// <summary>Drops the queued pop-ups when a level begins or the hall closes. The next visit queues what is still due.</summary>
@@ -187,9 +198,9 @@ public sealed class HallHome : RectNode
         UIFlyRewardView.Unpack();
     }
 
-    // Edges
+    // Sliding out and in
 
-    /// <summary>Seconds until all has come back.</summary>
+    /// <summary>The seconds until everything has slid back in.</summary>
     internal const float AniTime = 0.2f + Consts.AniComTime;
 
     public void UIAniClose()
@@ -218,7 +229,7 @@ public sealed class HallHome : RectNode
         });
     }
 
-    /// <summary>The later word counts, also for what was still to slide.</summary>
+    /// <summary>Stops all sliding, including parts that haven't started yet, so that the latest call takes effect.</summary>
     void StopEdges()
     {
         StopRoutines();

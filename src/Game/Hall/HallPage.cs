@@ -1,21 +1,21 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A page of the hall beside the home: the shop, the player's own, the team, the ranks. It fills the screen, scenery included; the lower
-/// <see cref="TabHeight"/> units lie under the tabs. Others lead there with <see cref="UIHallView.Jump"/>.
+/// A page of the hall beside the home: the shop, the player's own page, the team or the leaderboards. It fills the screen and has its own
+/// scenery. The tabs cover the lowest <see cref="TabHeight"/> units. To open a page from elsewhere, use <see cref="UIHallView.Jump"/>.
 /// </summary>
 public abstract class HallPage : RectNode
 {
     public const float TabHeight = TabBar.High;
 
-    /// <param name="place">Whose tune it plays.</param>
+    /// <param name="place">The place whose music the page plays.</param>
     protected HallPage(string place) => (Anchor, Tune) = (Anchor.Fill, $"place_{place}");
 
     internal string Tune { get; }
 
-    /// <summary>The player has turned to it.</summary>
+    /// <summary>Called when the player opens this page.</summary>
     public virtual void Open() { }
 
-    /// <summary>The player has turned to another one or left the hall.</summary>
+    /// <summary>Called when the player opens another page or leaves the hall.</summary>
     public virtual void Leave() { }
 }

@@ -1,59 +1,61 @@
 namespace Tumbletray.Game;
 
-/// <summary>What is shown one after another when the player comes to the hall, in this order.</summary>
+/// <summary>The phases of a visit to the hall, in the order in which they are shown.</summary>
 public enum HallPhase
 {
-    /// <summary>What levels have earned in running events.</summary>
+    /// <summary>What won levels have earned in running events.</summary>
     Earned,
 
-    /// <summary>Events that are over: results, last rewards.</summary>
+    /// <summary>The results and last rewards of events that are over.</summary>
     Ended,
 
-    /// <summary>Events that have begun.</summary>
+    /// <summary>The introductions of events that have started.</summary>
     Opened,
 
-    /// <summary>How running events stand.</summary>
+    /// <summary>The player's standing in running events.</summary>
     Running,
 
-    /// <summary>What the hall has to teach, when the visit has brought nothing new.</summary>
+    /// <summary>A tutorial, if the visit has shown nothing new.</summary>
     Lessons,
 
-    /// <summary>What is for sale: one thing, and only when there was nothing else.</summary>
+    /// <summary>One offer, if the visit has shown nothing else.</summary>
     Offers,
 
-    /// <summary>When offers and all else have been seen: a word beside a button.</summary>
+    /// <summary>A hint beside a button, after everything else.</summary>
     Last,
 }
 
 /// <summary>
-/// What the hall has to show, one after another: the winning streak, what the last level brought and flies to its place, results and
-/// introductions of events, then the pop-ups of the schedule. Features add theirs as <see cref="IHallEvent"/>, <see cref="IHallSteps"/>
-/// and <see cref="IHallPopUps"/>. However a view ends the next one follows; starting a level drops the rest, and while the player has
-/// opened something else or has a finger on its way to it they wait. So does a view that is still waiting for its pictures then, until the next
-/// visit if need be.
+/// Shows the player all news in the hall, one after another: the winning streak, the rewards of the last level that fly to their places,
+/// results and introductions of events, and the pop-ups of the schedule. Features add their views as <see cref="IHallEvent"/>,
+/// <see cref="IHallSteps"/> and <see cref="IHallPopUps"/>. When a view closes, the next one opens. The queue pauses while the player has
+/// opened something else. If the player taps something while a view still waits for its pictures, that view is put aside and comes later,
+/// on the next visit if necessary. Starting a level drops everything that is left.
 /// <para>
-/// It speaks in doses (<see cref="HallDose"/>): a little of what was earned or has ended, a little of what is new, and the rest at the next
-/// visit. Until then an event that waits has a button that begins it.
+/// A visit shows only some of the news (see <see cref="HallDose"/>), and the rest waits for the next one. Until then, an event that hasn't
+/// been introduced has a button in the hall that starts its introduction.
 /// </para>
 /// </summary>
 public sealed class HallQueue
 {
     const float Rest = 0.15f;
 
-    /// <summary>Events that have begun and weren't introduced yet, with the views that will do it.</summary>
+    /// <summary>Events that have started but weren't introduced yet, with the steps that introduce them.</summary>
     readonly Dictionary<IHallEvent, IReadOnlyList<AsyncTaskCallback>> unmet = [];
 
     AsyncQueue? queue;
     double restsUntil;
 
-    /// <summary>What has made way for a finger did so on an earlier visit, and has its turn on this one.</summary>
+    /// <summary>
+    /// Whether pop-ups that were put aside on an earlier visit, because the player was about to tap something, are due now.
+    /// </summary>
     bool isLate;
 
-    /// <summary>A view of it is open or on its way.</summary>
+    /// <summary>Whether a view of the queue is open or still to come.</summary>
     public bool IsBusy => queue is { isStop: false };
 
-    /// <summary>Called each frame: what comes next comes when nothing else is open.</summary>
-    /// <param name="isFree">The player looks at the home, and nothing else is open.</param>
+    /// <summary>Called every frame. Opens the next view as soon as nothing else is open.</summary>
+    /// <param name="isFree">Whether the player is on the home page and nothing else is open.</param>
     public void Go(bool isFree)
     {
         double now = Host.Current.Clock.RealNow;
@@ -64,8 +66,8 @@ public sealed class HallQueue
     }
 
     /// <summary>
-    /// Nobody has asked for what comes now: a finger gets what lies behind until there is something to be seen. A step whose view has to wait,
-    /// as for a service, opens it by this.
+    /// Opens a view that the player hasn't asked for. Until the view is visible, a tap reaches what lies behind it, and the view is put
+    /// aside. A step that opens its view later, for example after a request to a service, must do so through this method.
     /// </summary>
     internal static void Bring(Action step)
     {
@@ -74,7 +76,7 @@ public sealed class HallQueue
             if (view.IsAcitive()) Arrivals.MakeWay(view);
     }
 
-    /// <summary>Brings back what has made way for a finger.</summary>
+    /// <summary>Opens the views again that were put aside for a tap.</summary>
     static void Return(Action? next = null)
     {
         UIPanel[] views = [.. Host.Current.Arrivals.Aside.OfType<UIPanel>()];
@@ -82,8 +84,8 @@ public sealed class HallQueue
         if (views.Length == 0) next?.Invoke();
     }
 
-    /// <param name="first">What the hall itself has to show first.</param>
-    /// <param name="landed">What the last level brought has arrived.</param>
+    /// <param name="first">The step that comes first, which the hall itself adds.</param>
+    /// <param name="landed">Called when the rewards of the last level have landed.</param>
     public void Play(AsyncTaskCallback first, Action landed)
     {
         Clear();
@@ -118,13 +120,15 @@ public sealed class HallQueue
 
     void AddNews(AsyncQueue queue, HallDose dose)
     {
-        // How events stand is looked up once: what shows its end now begins anew at the next visit at the earliest.
+        // The state of each event is read only once. An event that shows its result now can therefore start its next round on the next
+        // visit at the earliest.
         var schedule = VanteoSdkManager.Instance;
         var standing = Features.Who<IHallEvent>().ToDictionary(static one => one, one => schedule.CheckActivityStatus(one.Node, one.IsMet));
         foreach (var phase in Enum.GetValues<HallPhase>())
         {
-            // What the schedule lets pop up comes before it: the day's gift right after a welcome, else before running events could take its
-            // place, other gifts and reminders as the last of what is new, and offers as the first of what is for sale.
+            // Scheduled pop-ups come before the phase's own steps. The daily gift comes right after a welcome, or otherwise before running
+            // events can take its place. Other gifts and reminders are the last of the new things, and offers come first among what is for
+            // sale.
             if (phase == HallPhase.Ended && dose.IsWelcomed) AddPopUps(queue, dose, HallPhase.Running, static popUp => popUp.IsGreeting);
             else if (phase == HallPhase.Running && !dose.IsWelcomed) AddPopUps(queue, dose, HallPhase.Opened, static popUp => popUp.IsGreeting);
             else if (phase == HallPhase.Lessons) AddPopUps(queue, dose, HallPhase.Opened, static popUp => popUp is { IsOffer: false, IsGreeting: false });
@@ -132,7 +136,7 @@ public sealed class HallQueue
             foreach (var feature in InOrder(phase))
                 Guarded.Run("hall", () =>
                 {
-                    // After an end that leaves nothing to see, whoever was away for long finds the next round running.
+                    // If the end of a round has nothing to show, for example after a long absence, the next round can start on this visit.
                     if (feature is IHallEvent one && !Add(one, standing[one], phase, queue, dose) && phase == HallPhase.Ended)
                         standing[one] = schedule.CheckActivityStatus(one.Node, one.IsMet);
                     if (feature is IHallSteps other) dose.Add(queue, StepsOf(steps => other.AddSteps(phase, steps)), phase);
@@ -146,7 +150,9 @@ public sealed class HallQueue
         Return(next);
     }
 
-    /// <summary>The button of an event. While its introduction waits for a later visit, it is what a touch brings.</summary>
+    /// <summary>
+    /// Returns the event's button. As long as the event waits for its introduction, a click starts that instead of the usual action.
+    /// </summary>
     internal HallButton Invite(IHallEvent one, HallButton button)
     {
         return button with
@@ -160,7 +166,7 @@ public sealed class HallQueue
             },
         };
 
-        // Where wins count already it shows how far that is.
+        // If wins count before the introduction, the button shows the progress instead.
         bool IsNew() => !one.IsMet && IsUnmet(one);
 
         static void Play(IReadOnlyList<AsyncTaskCallback> steps)
@@ -171,7 +177,10 @@ public sealed class HallQueue
         }
     }
 
-    /// <summary>It is still there, too: the schedule hands out what there was when the player came home.</summary>
+    /// <summary>
+    /// Whether an event still waits for its introduction. This also checks the time, because the schedule is only read when the player
+    /// comes to the hall.
+    /// </summary>
     bool IsUnmet(IHallEvent one)
     {
         var schedule = VanteoSdkManager.Instance;
@@ -186,7 +195,9 @@ public sealed class HallQueue
         UIFlyRewardView.OnClose();
     }
 
-    /// <summary>Who has something to show: those that the events' order names for this phase, then all others.</summary>
+    /// <summary>
+    /// Returns the models that can show something: first those that <see cref="FeaturePack.Hall"/> lists for the phase, then all others.
+    /// </summary>
     static IEnumerable<IModel> InOrder(HallPhase phase)
     {
         var named = Features.Events?.Hall.GetValueOrDefault(phase) ?? [];
@@ -202,7 +213,7 @@ public sealed class HallQueue
         return steps.Waiting;
     }
 
-    /// <returns>Whether it has something to show.</returns>
+    /// <returns>Whether the event has something to show.</returns>
     bool Add(IHallEvent one, ActivityStatus status, HallPhase phase, AsyncQueue queue, HallDose dose)
     {
         Action<AsyncQueue>? feature = (phase, status) switch
@@ -220,12 +231,15 @@ public sealed class HallQueue
             return true;
         }
         unmet[one] = steps;
-        // The player may have asked for it by its button meanwhile, or have left the machine asleep until it was over.
+        // In the meantime, the player may have started the introduction with the event's button, or the event may have ended while the
+        // machine was asleep.
         dose.Add(queue, steps, phase, isDue: () => IsUnmet(one), shown: () => unmet.Remove(one));
         return true;
     }
 
-    /// <summary>Those that the schedule wants to be seen now, if they have something to show. Each counts as seen when it has opened.</summary>
+    /// <summary>
+    /// Adds the pop-ups that the schedule wants to show now, if they have something to show. Each counts as seen when it has opened.
+    /// </summary>
     static void AddPopUps(AsyncQueue queue, HallDose dose, HallPhase phase, Func<HallPopUp, bool> isMeant)
     {
         var schedule = VanteoSdkManager.Instance;
@@ -239,10 +253,10 @@ public sealed class HallQueue
 public static class HallEvents
 {
     /// <summary>
-    /// Wins count from now on, and there is a round to settle, however long the introduction waits for its turn:
-    /// <see cref="IHallEvent.Opened"/> comes with each visit until the player is introduced. For events that he needn't start himself.
+    /// Lets wins count before the event has been introduced, and makes sure that the round is settled. <see cref="IHallEvent.Opened"/> is
+    /// still called on each visit until the introduction. For events that the player needn't start.
     /// </summary>
-    /// <returns>Whether that is new, and so a round to prepare.</returns>
+    /// <returns>Whether the player has joined just now, so that the round must be prepared.</returns>
     public static bool Join(this IHallEvent one)
     {
         if (one.IsMet || VanteoSdkManager.Instance.GetPosItem(one.Node) is not { } round) return false;
@@ -251,7 +265,9 @@ public static class HallEvents
         return true;
     }
 
-    /// <summary>The player is introduced to what runs now. Call it in the step that does so, and it happens once a round.</summary>
+    /// <summary>
+    /// Marks the current round as introduced. Call this in the step that shows the introduction, which then comes once a round.
+    /// </summary>
     public static void Meet(this IHallEvent one)
     {
         VanteoSdkManager.Instance.ChangeActivityStatus(one.Node);
@@ -259,12 +275,11 @@ public static class HallEvents
     }
 
     /// <summary>
-    /// The player knows a round of the event that the schedule calls so, and it hasn't been settled. For events that keep out of each other's
-    /// way.
+    /// Whether the player takes part in a round of this event that hasn't been settled yet. For events that must not run side by side.
     /// </summary>
     public static bool IsKnown(KXCOPSNode node) => Features.Who<IHallEvent>().Any(one => one.Node == node && one.IsMet);
 
-    /// <summary>It runs, and the hall shows it.</summary>
+    /// <summary>Whether the event is running and the hall shows it.</summary>
     public static bool IsOn(KXCOPSNode node) => VanteoSdkManager.Instance.GetSeverEndTime(node) > 0
         && Features.Who<IHallEvent>().Any(one => one.Node == node && one is ILiveEvent live && live.IsShowIcon());
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The hall with as much in it as there ever may be, and what it teaches.</summary>
+/// <summary>Picture scenes of the hall, full of buttons or with one of its tutorials.</summary>
 static class HallScenes
 {
     [PictureScene("hall-events")]
@@ -35,21 +35,21 @@ static class HallScenes
         UserModel.Instance.SetLevel(level, () => UIHallView.OnShow());
     }
 
-    /// <summary>A game in which nothing is on today.</summary>
+    /// <summary>Starts a game without any events or offers.</summary>
     internal static void Begin(Host host)
     {
         GameStart.Skip(host);
         KXOPSMgr.Instance.Use([]);
     }
 
-    /// <summary>A hall into which nothing pops up.</summary>
+    /// <summary>Opens the hall without any pop-ups.</summary>
     internal static void Quiet()
     {
         GuideModel.Instance.SkipGuide();
         UserModel.Instance.SetLevel(Consts.ContinueLevel - 1, () => UIHallView.OnShow());
     }
 
-    /// <summary>A hall as it lies behind most pop-ups.</summary>
+    /// <summary>Opens the hall as it usually looks behind a pop-up.</summary>
     internal static void Stand(Host host)
     {
         Begin(host);
@@ -57,7 +57,7 @@ static class HallScenes
         Quiet();
     }
 
-    /// <summary>Puts the hall behind a pop-up that a scene has opened over nothing.</summary>
+    /// <summary>Opens the hall behind a pop-up, if the scene has shown that without a background.</summary>
     internal static void StandBehind(Host host)
     {
         UIPanel[] open = [.. host.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive())];
@@ -79,7 +79,7 @@ static class HallScenes
         Quiet();
     }
 
-    /// <summary>Buttons as events make them, of every kind.</summary>
+    /// <summary>Sample buttons of all kinds.</summary>
     sealed class Fair
     {
         static readonly string[] offers = ["calendar", "piggybank", "luckywheel", "gift", "video", "charm_spring", "noads", "alarmfriend"];

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The hall's big button: the level to play next, how hard it is, and below it the way to the next chest.</summary>
+/// <summary>The hall's big button: the next level and its difficulty, with the progress towards the next chest below.</summary>
 sealed class LevelButton : RectNode
 {
-    /// <summary>How the hall and the pop-up before a level say how hard it is.</summary>
+    /// <summary>The looks of the difficulty grades, in the hall and in the pop-up before a level.</summary>
     static readonly (Sprite Skin, TextStyle Letters, string? Mark)[] grades =
     [
         (Skins.GreenButton, Lettering.OnGreen, null),
@@ -35,10 +35,10 @@ sealed class LevelButton : RectNode
         Streak = new WinStreak { Offset = new(-262, 124) },
     ];
 
-    /// <summary>The colours of a grade, and its word; a normal level has none.</summary>
+    /// <summary>Returns the look of a difficulty grade, and the id of its name. Normal levels have no name.</summary>
     public static (Sprite Skin, TextStyle Letters, string? MarkId) LookOf(int grade) => grades[grade - 1];
 
-    /// <summary>Where boosters land.</summary>
+    /// <summary>The target for boosters that fly to the level button.</summary>
     public RectNode Landing => button;
 
     internal LevelChest Chest { get; }
@@ -58,7 +58,9 @@ sealed class LevelButton : RectNode
     }
 }
 
-/// <summary>The way to the next chest. A touch opens it when it has been reached, and else tells when that will be.</summary>
+/// <summary>
+/// The progress towards the next chest. A tap opens the chest if the player has reached it, and otherwise shows what is in it.
+/// </summary>
 sealed class LevelChest : ButtonAnimation
 {
     const int Wood = 1, Gold = 5;
@@ -98,8 +100,8 @@ sealed class LevelChest : ButtonAnimation
         else RewardTipsShow.OnShow(chest, LevelModel.Instance.ChestRewards);
     }
 
-    /// <summary>Opens one that is full, wherever the player sees it.</summary>
-    /// <param name="next">Comes when it has been emptied, at once if none is full.</param>
+    /// <summary>Opens a chest that the player has reached.</summary>
+    /// <param name="next">Called when the rewards have been shown, or at once if there is no such chest.</param>
     public static void OpenFull(Action? next = null)
     {
         var levels = LevelModel.Instance;

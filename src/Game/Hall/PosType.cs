@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Where in the hall rewards fly to.</summary>
+/// <summary>The places in the hall to which rewards can fly.</summary>
 public enum PosType
 {
     gold_obj, star_obj, powr_obj, level_obj, CollectObj, JewelObj, CollectRewardIcon, MinGlassObj, NaviResuObj, SeedAdv, PassGate,

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The buttons of the hall's pages. The chosen one is wider and stands out.</summary>
+/// <summary>The tabs of the hall's pages. The selected one is wider and stands out.</summary>
 sealed class TabBar : RectNode
 {
     public const float High = 196;
@@ -21,7 +21,7 @@ sealed class TabBar : RectNode
     readonly Tab[] tabs;
     readonly RectNode marker;
 
-    /// <summary>What waits in the team. Who is there sees it for himself.</summary>
+    /// <summary>The red dots for the team. They are hidden while the team page is open.</summary>
     readonly RectNode teamDots;
 
     OpenType chosen = OpenType.Main;
@@ -35,7 +35,7 @@ sealed class TabBar : RectNode
         });
         Children =
         [
-            // Its lower edge is soft and lies below the window.
+            // The lower edge is soft and must lie below the window.
             new Image(Skins.TabBar) { Inset = new(-12, 0, -12, -10) },
             marker = new Image(Skins.ChosenTab) { Anchor = Anchor.BottomLeft, Pivot = new(0.5f, 0), Size = markerSize },
             .. tabs,
@@ -69,7 +69,7 @@ sealed class TabBar : RectNode
         Tween Stretch(float taller, float seconds) => marker.SizeTo(markerSize + new Vector2(0, taller), seconds, Ease.OutSine);
     }
 
-    /// <summary>The middle of a tab.</summary>
+    /// <summary>Returns the horizontal position of a tab's middle.</summary>
     float PlaceOf(int tab) => Narrow * tab + (tab < (int)chosen ? Narrow / 2 : tab == (int)chosen ? Wide / 2 : Wide - Narrow / 2);
 
     sealed class Tab : Button

@@ -4,8 +4,8 @@ namespace Tumbletray.Game;
 public enum OpenType { Shop, Power, Main, Team, Rank }
 
 /// <summary>
-/// The main screen: five pages side by side and the tabs that lead to them. It is built once and kept; after a level it
-/// shows the middle page again. A page that isn't there yet is closed: its tab answers with a friendly word.
+/// The main screen: five pages side by side, and the tabs that open them. It is created once and kept, and shows the middle page again
+/// after each level. If no feature provides a page, its tab only shows a message.
 /// </summary>
 public sealed class UIHallView : UIPanel
 {
@@ -21,7 +21,7 @@ public sealed class UIHallView : UIPanel
 
     public static UIHallView? Instance => UIManager.Instance.GetUIPanle<UIHallView>();
 
-    /// <summary>The page that was asked for last.</summary>
+    /// <summary>The page that is open, or sliding in.</summary>
     public OpenType curopenType { get; private set; } = OpenType.Main;
 
     public HallHome HallHome => hallHome;
@@ -29,7 +29,7 @@ public sealed class UIHallView : UIPanel
     /// <summary>The player's home.</summary>
     internal HomeScenery Scenery { get; }
 
-    /// <param name="loadAreaCall">Called the first time, when the home page is ready.</param>
+    /// <param name="loadAreaCall">Called when the hall opens for the first time and the home page is ready.</param>
     public static void OnShow(Action? loadAreaCall = null) => UIManager.Instance.Show<UIHallView>(view => view.loadAreaCall = loadAreaCall);
 
     public static void OnClose() => UIManager.Instance.Hide<UIHallView>();
@@ -56,7 +56,7 @@ public sealed class UIHallView : UIPanel
 
     protected override void OnLoadFinish()
     {
-        // In the same frame, or there would be a hole where the home is.
+        // This must happen in the same frame, otherwise there would be a gap in place of the home.
         scrollRectview.Slid += CoverHome;
         scrollRectview.Jump((int)OpenType.Main);
         scrollRectview.PageChanged += page => InitScroll((OpenType)page, isPlaySpound: true);
@@ -69,7 +69,7 @@ public sealed class UIHallView : UIPanel
             hallHome.ShowNews();
             return;
         }
-        // There is nothing to do here yet for a new player.
+        // A new player starts with the first level.
         OnClose();
         LevelGameContoller.Instance.Init();
     }
@@ -90,7 +90,7 @@ public sealed class UIHallView : UIPanel
         GameController.Instance.playHallBgMusic();
     }
 
-    /// <summary>Turns to a page.</summary>
+    /// <summary>Opens a page, if it exists.</summary>
     public void InitScroll(OpenType open, bool isPlaySpound)
     {
         if (curopenType == open) return;
@@ -116,17 +116,20 @@ public sealed class UIHallView : UIPanel
         openPage?.Open();
     }
 
-    /// <summary>Leads the player to a page, from wherever in the hall; null when it is closed or the hall isn't there.</summary>
+    /// <summary>
+    /// Opens a page from anywhere in the hall and closes all pop-ups. Returns the page that is open then, or null for the home page or
+    /// without the hall.
+    /// </summary>
     public HallPage? Jump(OpenType open)
     {
         if (!IsAcitive()) return null;
-        // Before it turns there: a page may have something to say at once.
+        // This must come first, because the page may open a pop-up at once.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         InitScroll(open, isPlaySpound: true);
         return openPage;
     }
 
-    /// <summary>What a reward flies to; null for what isn't in the hall.</summary>
+    /// <summary>Returns the target for a flying reward, or null if it isn't in the hall.</summary>
     public RectNode? GetPosGameObjet(PosType typeData) => typeData switch
     {
         PosType.gold_obj or PosType.GoldConTrol => hallHome.TopBar.GoldIcon,
@@ -138,13 +141,13 @@ public sealed class UIHallView : UIPanel
 
     public bool IsOpen(OpenType page) => page == OpenType.Main || pages.ElementAtOrDefault((int)page) is not null;
 
-    /// <summary>The pages beside the home; who calls one builds it.</summary>
+    /// <summary>Functions that return the pages beside the home, and create them if necessary.</summary>
     internal IEnumerable<Func<HallPage>> Pages => pages.OfType<PageFrame>().Select(static page => new Func<HallPage>(() => page.Page));
 
-    /// <summary>How fast the pages turn.</summary>
+    /// <summary>Sets how fast the pages slide; 1 is the usual speed.</summary>
     internal void SetPageSpeed(float speed) => scrollRectview.Speed = speed;
 
-    /// <summary>Keeps fingers away from the whole hall.</summary>
+    /// <summary>Blocks all input in the hall.</summary>
     public void SetOpenMask() => mask.Active = true;
 
     public void SetHideMask() => mask.Active = false;
@@ -155,7 +158,9 @@ public sealed class UIHallView : UIPanel
 
     protected override void OnUpdate() => CoverHome();
 
-    /// <summary>The home stands still behind the pages; beside it none of it is to be seen, once they are there.</summary>
+    /// <summary>
+    /// Stops drawing the home while another page hides it. As long as that page waits for its pictures, the home stays visible.
+    /// </summary>
     void CoverHome() => sky.Covered = Scenery.Covered = MathF.Abs(scrollRectview.At - (int)OpenType.Main) >= 1
         && !pages.Any(static page => page is { IsLive: true } && Host.Current.Arrivals.Expects(page));
 
@@ -167,7 +172,7 @@ public sealed class UIHallView : UIPanel
         hallHome.Leave();
     }
 
-    /// <summary>Holds a page that is built when it is first seen.</summary>
+    /// <summary>A frame that creates its page when it is first needed.</summary>
     sealed class PageFrame(IHallPage owner) : RectNode
     {
         public HallPage Page => field ??= Add(owner.MakeHallPage());

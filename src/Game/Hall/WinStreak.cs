@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// How many levels the player has won in a row, from five on: a flame on the level button. Back from a level it counts on, each
-/// fifth win is celebrated, and a streak that is over breaks before the player's eyes.
+/// The number of levels won in a row, from five on, as a flame on the level button. When the player returns from a level, the number goes
+/// up, every fifth win is celebrated, and a streak that is over breaks visibly.
 /// </summary>
 sealed class WinStreak : RectNode
 {
@@ -12,7 +12,7 @@ sealed class WinStreak : RectNode
     readonly Image flame;
     readonly Label number;
 
-    /// <summary>What the player has seen.</summary>
+    /// <summary>The length of the streak that the player has seen last.</summary>
     int shown = NewDailyModel.Instance.Data.curWinStreak;
 
     public WinStreak()
@@ -31,14 +31,14 @@ sealed class WinStreak : RectNode
         Put(shown);
     }
 
-    /// <summary>Who has tried again after a loss, and won, doesn't watch it break now.</summary>
+    /// <summary>Skips the breaking of a streak that ended in an earlier attempt, if the player has won in the meantime.</summary>
     protected override void OnEnabled()
     {
         var (now, atStart) = (NewDailyModel.Instance.Data.curWinStreak, NewDailyModel.Instance.EnterWinCount);
         if (now < shown && atStart < Milestone) Put(shown = now);
     }
 
-    /// <summary>Shows what has become of the streak since the last visit.</summary>
+    /// <summary>Shows how the streak has changed since the last visit.</summary>
     public void Play(Action next)
     {
         int before = shown;
@@ -68,7 +68,7 @@ sealed class WinStreak : RectNode
         more.FadeTo(0, 0.6f).Delay(1).Then(() => more.Destroy());
     }
 
-    /// <summary>A large flame with the number flares up in the middle, then leaps to its place.</summary>
+    /// <summary>Shows a large flame with the number in the middle of the screen, then moves it to its place.</summary>
     void Celebrate(Action next)
     {
         var place = badge.WorldPosition;
@@ -100,7 +100,7 @@ sealed class WinStreak : RectNode
             .Call(2, next);
     }
 
-    /// <summary>It trembles, bursts in two and falls.</summary>
+    /// <summary>Lets the flame tremble, split in two and fall.</summary>
     void Break(Action next)
     {
         badge.ShakeAngles(new(0, 0, 12), 0.5f, 16, fade: false);

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Brings homes to the hall. The first one ships with the game, the others come over the network together with their tables;
-/// what fails is tried again when there is a connection.
+/// Loads the homes for the hall. All but the first one need two tables, which are loaded before them. Anything that fails to load is tried
+/// again.
 /// </summary>
 public sealed class AreaManger : Singleton<AreaManger>
 {
@@ -11,22 +11,22 @@ public sealed class AreaManger : Singleton<AreaManger>
     const float RetryDelay = 3;
     const int AheadLevel = 12;
 
-    /// <summary>Parts of the way that the two tables take.</summary>
+    /// <summary>The part of the progress that each of the two tables stands for.</summary>
     const float TableShare = 0.05f;
 
     readonly List<Action> waiting = [];
     Loading? homes, steps, home;
     bool hasTables;
 
-    /// <summary>The last home that was fetched before its time.</summary>
+    /// <summary>The number of the last home that was loaded in advance.</summary>
     int ahead;
 
-    /// <summary>How much has come of the home that was asked for last. What failed counts as nothing until it is tried again.</summary>
+    /// <summary>The progress of the home that was requested last, from 0 to 1. A failed part counts as 0 until it is tried again.</summary>
     public float Progress => TableShare * (hasTables ? 2 : ShareOf(homes) + ShareOf(steps)) + (1 - 2 * TableShare) * ShareOf(home);
 
     static float ShareOf(Loading? part) => part is { Failed: false } ? part.Progress : 0;
 
-    /// <summary>Fetches a home by its number, 1 to 6. It is the caller's, and comes as soon as it can.</summary>
+    /// <summary>Loads a home by its number, 1 to 6. The caller owns it.</summary>
     public void Load(int number, Action<Home> come)
     {
         home = null;
@@ -34,17 +34,17 @@ public sealed class AreaManger : Singleton<AreaManger>
         else LoadTables(() => Fetch(AddressOf(Remote, number), come));
     }
 
-    /// <summary>Fetches an older area by the name of its file, in the same way.</summary>
+    /// <summary>Loads an older area by the name of its file, in the same way.</summary>
     public void LoadArea(string name, Action<Home> come)
     {
         home = null;
         Fetch($"{Remote}{name}.prefab", come);
     }
 
-    /// <summary>What stands where a home will be, until it comes.</summary>
+    /// <summary>Loads the building site, which is shown until a home is ready.</summary>
     public void LoadSite(Action<Home> come) => ResManager.Instance.Load(Shipped + "Site.prefab", come);
 
-    /// <summary>Fetches the home that will be next while nobody waits for it, once the player is far enough to need it soon.</summary>
+    /// <summary>Loads the next home in advance, once the player has come far enough to need it soon.</summary>
     public void LoadAhead(int number)
     {
         if (number <= ahead || UserModel.Instance.CurLevel < AheadLevel) return;
@@ -56,7 +56,7 @@ public sealed class AreaManger : Singleton<AreaManger>
         });
     }
 
-    /// <summary>What all homes are called, cost and bring.</summary>
+    /// <summary>Loads the names, prices and rewards of all homes.</summary>
     public void LoadTables(Action ready)
     {
         if (hasTables)
@@ -87,7 +87,7 @@ public sealed class AreaManger : Singleton<AreaManger>
         void Again() => Later(FetchTables);
     }
 
-    /// <summary>False when one of them arrived damaged.</summary>
+    /// <summary>Reads the two tables. Returns false if one of them is damaged.</summary>
     static bool TakeTables(byte[] homes, byte[] steps)
     {
         try

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
-/// <summary>What flies when something is built: stars pay for it, and sparkles go to the bar that counts it.</summary>
+/// <summary>The animations for building something: stars fly as payment, and sparkles fly to the progress bar.</summary>
 static class BuildSparkles
 {
     const int Most = 3;
 
     const float Gap = 0.1f;
 
-    /// <param name="gap">Seconds between two stars.</param>
-    /// <param name="landed">The last of them is there.</param>
+    /// <param name="gap">The number of seconds between two stars.</param>
+    /// <param name="landed">Called when the last one has landed.</param>
     public static void Pay(int stars, float gap, RectNode from, RectNode to, Action landed)
     {
         var last = AsyncQueue.excuteTimes(stars, landed);
@@ -28,7 +28,7 @@ static class BuildSparkles
         }
     }
 
-    /// <param name="landed">The last of them is there.</param>
+    /// <param name="landed">Called when the last one has landed.</param>
     public static void Fly(RectNode from, RectNode bar, Action landed)
     {
         var last = AsyncQueue.excuteTimes(Most, landed);

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Leads from the hall to the next thing to build, to the chest of a complete home, or into the next home.</summary>
+/// <summary>The hall's button for the home. It opens the next step to build, the chest of a complete home, or the next home.</summary>
 sealed class HomeButton : ButtonAnimation
 {
-    /// <summary>Who has stars for so many steps may have forgotten what they are for.</summary>
+    /// <summary>If players have enough stars for this many steps, a hand reminds them of the button.</summary>
     const int Forgotten = 3;
 
     readonly Image shine, picture, coming, strip;
@@ -35,7 +35,7 @@ sealed class HomeButton : ButtonAnimation
         this.EachSecond(Show);
     }
 
-    /// <summary>What comes over the network doesn't wait for the next second.</summary>
+    /// <summary>Updates the progress of a home that is loading in every frame, not just once a second.</summary>
     protected override void OnUpdate()
     {
         if (isComing) progress.ShowPart(AreaManger.Instance.Progress);
@@ -46,7 +46,7 @@ sealed class HomeButton : ButtonAnimation
         var homes = IHomes.InHall;
         isComing = homes.Steps is null || UIHallView.Instance?.Scenery is { IsComing: true };
         bool isDone = !isComing && homes.IsProcessComplete(), isLast = homes.IsAreaFinishedArea();
-        // So that its percents are no riddle.
+        // An arrow shows that the percentage is about loading.
         coming.Active = isComing;
         picture.Tint = isComing ? new(0.6f, 0.62f, 0.7f) : Colour.White;
         picture.Sprite = Things.Portrait(homes.PictureOf(homes.Number + (isDone && !isLast ? 1 : 0)));
@@ -63,7 +63,7 @@ sealed class HomeButton : ButtonAnimation
             && !UIManager.Instance.HasOpen(UILayer.Dialog) && GuideModel.Instance.CurGuide is null;
     }
 
-    /// <summary>Something can be built, and the player should want it.</summary>
+    /// <summary>Lets the picture hop while there is something to build.</summary>
     void Hop()
     {
         if (!shine.Active) return;

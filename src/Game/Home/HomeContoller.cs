@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The homes that are furnished one after another. The first one ships with the game, the others come over the network: who
-/// has fetched their two tables hands them over, and until then lookups answer null for them.
+/// The tables of the homes, which are furnished one after another. The first home has its own tables, which are always there. The tables of
+/// the others are loaded later by <see cref="AreaManger"/>; until then, lookups return null for them.
 /// </summary>
 public sealed class HomeContoller : BaseController<HomeContoller>
 {
-    /// <summary>Its id; those after it count on.</summary>
+    /// <summary>The ID of the first home. The others have the numbers after it.</summary>
     public const int FirstHome = 10001;
 
     HomeConfigDB? HomeConfig1Db;
@@ -20,10 +20,10 @@ public sealed class HomeContoller : BaseController<HomeContoller>
         LoadTable<List<HomesDB>>("Homes1.json", table => _areas1Dic = table);
     }
 
-    /// <summary>Takes over the table of all homes. One that can't be read throws and changes nothing.</summary>
+    /// <summary>Reads the table of all homes. If it is damaged, this throws and changes nothing.</summary>
     public void LoadFishHomesConfigs(byte[] file) => _homes = [.. ReadTable<List<HomeConfigDB>>(file).DistinctBy(home => home.ID)];
 
-    /// <summary>Takes over the building steps of all homes, in the same way.</summary>
+    /// <summary>Reads the building steps of all homes, in the same way.</summary>
     public void LoadFishHomesConfigs1(byte[] file) =>
         _areasDic = ReadTable<List<HomesDB>>(file).GroupBy(step => step.HomeId).ToDictionary(home => home.Key, home => home.ToList());
 
@@ -41,10 +41,10 @@ public sealed class HomeContoller : BaseController<HomeContoller>
         return home;
     }
 
-    /// <summary>All homes that have come over the network.</summary>
+    /// <summary>Returns the homes of the table that is loaded later; empty before that.</summary>
     public List<HomeConfigDB> GetAllAreasInfo() => _homes;
 
-    /// <summary>A home's steps in building order.</summary>
+    /// <summary>Returns the steps of a home in building order.</summary>
     public List<HomesDB>? GetAreaDetailByKey(int key) => key == FirstHome ? _areas1Dic : _areasDic.GetValueOrDefault(key);
 
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetAreaDetailByKey(homeId)?.FindAll(step => step.Order == sort);

@@ -1,17 +1,17 @@
 namespace Tumbletray.Game;
 
-/// <summary>A home that hangs in the sky of a page. Until it has come, its picture stands for it.</summary>
+/// <summary>A home on an island in the sky of a page. Until the home is loaded, its picture is shown.</summary>
 sealed class HomeIsland : RectNode
 {
-    /// <summary>In the world they are so far apart that no camera sees two of them, nor the one in the hall.</summary>
+    /// <summary>The distance between homes in the world. It is so large that no camera sees two of them, or the one in the hall.</summary>
     const float Apart = 60;
 
     const float AppearTime = 0.3f;
 
     bool isAppearing;
 
-    /// <param name="place">From the middle of the screen.</param>
-    /// <param name="size">1 is as large as in the hall.</param>
+    /// <param name="place">The position, from the middle of the screen.</param>
+    /// <param name="size">The scale; 1 is the size in the hall.</param>
     public HomeIsland(IHomes homes, int number, Vector2 place, float size)
     {
         (Number, Place, Zoom) = (number, place, size);
@@ -21,7 +21,7 @@ sealed class HomeIsland : RectNode
 
         IEnumerator<Wait> Appear(Home home, Action<Node> show)
         {
-            // One after the other: each is as much to draw as the hall's.
+            // The homes appear one after another, because each takes as long to draw as the one in the hall.
             yield return Wait.Until(() => !Parent!.Children.OfType<HomeIsland>().Any(static island => island.isAppearing));
             isAppearing = true;
             picture.Destroy();
@@ -37,7 +37,7 @@ sealed class HomeIsland : RectNode
         }
     }
 
-    /// <summary>What moves costs a new picture of the whole island each time.</summary>
+    /// <summary>Removes everything that moves, because each movement would redraw the whole island.</summary>
     static void Calm(Home home)
     {
         foreach (var cat in home.GetBelow<Biscuit>()) cat.Active = false;
@@ -50,17 +50,17 @@ sealed class HomeIsland : RectNode
 
     public float Zoom { get; }
 
-    /// <summary>In the one drawing order; it takes the next one too.</summary>
+    /// <summary>The drawing order of the home's first camera. The second camera has the next number.</summary>
     public required int Front { get; init; }
 
-    /// <summary>So many steps are shown.</summary>
+    /// <summary>The number of steps to show.</summary>
     public int Built { get; init; } = int.MaxValue;
 
-    /// <summary>The cat is elsewhere, and nothing moves.</summary>
+    /// <summary>Whether to leave out the cat and all movement.</summary>
     public bool IsAlone { get; init; }
 
     public Action<Home>? Come { get; init; }
 
-    /// <summary>Null while it is on its way.</summary>
+    /// <summary>The home; null while it is loading.</summary>
     public Home? Home { get; private set; }
 }

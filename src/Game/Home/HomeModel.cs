@@ -2,19 +2,19 @@ namespace Tumbletray.Game;
 
 public enum HomeRewardState { HomRewardState_NONE, HomRewardState_FINSHED, HomRewardState_REWARDED }
 
-/// <summary>The home that is being furnished.</summary>
+/// <summary>The saved state of the home that is being furnished.</summary>
 public class HomeData
 {
     public int CurHomeId { get; set; }
     public int CurHomeLv { get; set; }
-    /// <summary>Steps built in the home.</summary>
+    /// <summary>The number of steps built in the home.</summary>
     public int CurHomeProcess { get; set; }
     public HomeRewardState RewardState { get; set; }
 }
 
 /// <summary>
-/// The player's home: stars build it step by step, the last step brings a chest, and then the next home waits. Paying, building
-/// and what a full home has earned are one change; views only tell it.
+/// The player's home. Stars pay for it step by step, the last step brings a chest, and then the next home follows. A payment is saved
+/// together with what it builds and earns; views only show it afterwards.
 /// </summary>
 public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSteps, ITesterCommands
 {
@@ -30,26 +30,26 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         GameController.Instance.ReadDotMgr.Follow(RedDotType.Area, static () => IHomes.InHall.IsCanShowRedDot());
     }
 
-    /// <summary>By the home's number, 1 to 6.</summary>
+    /// <summary>Returns the name of a home's picture, by its number from 1 to 6.</summary>
     public static string PictureOf(int home) => pictures[home - 1];
 
-    /// <summary>Null while the home is on its way.</summary>
+    /// <summary>The player's home; null while its table is loading.</summary>
     public HomeConfigDB? Home => HomeContoller.Instance.GetHomeConfigDBById(Data.CurHomeId);
 
     IReadOnlyList<HomesDB> Steps => HomeContoller.Instance.GetAreaDetailByKey(Data.CurHomeId) ?? [];
 
-    /// <summary>Stars for the next step; null when there is none or the home is on its way.</summary>
+    /// <summary>The price of the next step in stars; null if there is none or the table is loading.</summary>
     public int? NextPrice => Data.CurHomeProcess < Steps.Count ? Steps[Data.CurHomeProcess].Cost[0] : null;
 
     public string GetPath() => Home?.FileName ?? "";
 
-    /// <summary>It is the last one, built or not.</summary>
+    /// <summary>Whether this is the last home, finished or not.</summary>
     public bool IsAreaFinishedArea() => Data.CurHomeLv == LastHome;
 
-    /// <summary>All steps are built. Who asks for a home that is on its way hears the same.</summary>
+    /// <summary>Whether all steps are built. Also true while the home's table is loading.</summary>
     public bool IsProcessComplete() => Home is not { } home || Data.CurHomeProcess >= home.UnlockStarNum;
 
-    /// <summary>The player can build, or move on.</summary>
+    /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsCanShowRedDot()
     {
         if (Steps.Count == 0 || IsAreaFinishedArea() && IsProcessComplete()) return false;
@@ -88,7 +88,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         return true;
     }
 
-    /// <summary>Opens the chest of a complete home, once.</summary>
+    /// <summary>Opens the chest of a complete home, which works once.</summary>
     public void OpenBox(Action? closed = null)
     {
         if (Data.RewardState != HomeRewardState.HomRewardState_FINSHED || Home is not { } home)
@@ -101,7 +101,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         UIRewardBoxView.OnShow(PropsClass.Pair(home.RewardsList, home.RewardsCount), ResChangeType.AreaFullBox, closed, pifu: 6);
     }
 
-    /// <summary>Moves on to the next home when this one is complete and its chest is open.</summary>
+    /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>
     public bool NextArea()
     {
         if (IsAreaFinishedArea() || Home is null || !IsProcessComplete()) return false;

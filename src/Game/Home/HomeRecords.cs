@@ -1,19 +1,19 @@
 namespace Tumbletray.Game;
 
-/// <summary>A home to decorate: a permanent one (10001 and up) or one of a makeover.</summary>
+/// <summary>A home to decorate. IDs from 10001 to 10006 are the permanent homes; those from 20001 belong to makeovers.</summary>
 public class HomeConfigDB
 {
     public int ID { get; set; }
     public int Level { get; set; }
     public string HomeName { get; set; } = "";
-    /// <summary>How many builds complete the home.</summary>
+    /// <summary>The number of building steps that complete the home.</summary>
     public int UnlockStarNum { get; set; }
     public string FileName { get; set; } = "";
     public string Icon_1 { get; set; } = "";
     public string Icon_2 { get; set; } = "";
     public int[] RewardsList { get; set; } = [];
     public int[] RewardsCount { get; set; } = [];
-    /// <summary>Makeover: 1 is built in stages, anything else batch by batch.</summary>
+    /// <summary>For makeovers: 1 if the home is repaired in several rounds, any other value if it is built group by group.</summary>
     public int HomeType { get; set; }
     public int BgStage { get; set; }
     public int RoleStage { get; set; }
@@ -28,11 +28,13 @@ public class HomesDB
     public string Name { get; set; } = "";
     /// <summary>The step's position in its home, from 1 without gaps.</summary>
     public int AreaIndex { get; set; }
-    /// <summary>Stars, one price for each stage.</summary>
+    /// <summary>The prices in stars, one for each round.</summary>
     public int[] Cost { get; set; } = [];
-    /// <summary>Makeover: the batch; in a staged home the part's own <see cref="AreaIndex"/>.</summary>
+    /// <summary>
+    /// For makeovers: the group to which the part belongs. In a home with several rounds, this is the part's own <see cref="AreaIndex"/>.
+    /// </summary>
     public int Order { get; set; }
-    /// <summary>-1 on the part that closes a stage.</summary>
+    /// <summary>-1 for the part that ends a round.</summary>
     public int UnlockOrder { get; set; }
     public string Audio { get; set; } = "";
     public string Desc { get; set; } = "";
@@ -40,11 +42,11 @@ public class HomesDB
     public string[] Spines { get; set; } = [];
     public string DialogId { get; set; } = "";
     public int DialogStage { get; set; }
-    /// <summary>1: the speaker shows the look after the makeover.</summary>
+    /// <summary>1 if the speaker looks as after the makeover.</summary>
     public int Pifu { get; set; }
 }
 
-/// <summary>The makeovers, one after another in file order.</summary>
+/// <summary>The makeovers, in the order in which they take turns.</summary>
 public class HomeUnlockConfigDB
 {
     public int Id { get; set; }
@@ -52,19 +54,22 @@ public class HomeUnlockConfigDB
     public int HomeTime { get; set; }
 }
 
-/// <summary>A makeover's homes and the rewards on the way; the last three arrays stand side by side.</summary>
+/// <summary>
+/// A makeover with its homes and its rewards. <see cref="RewardStage"/>, <see cref="stageArea"/> and <see cref="RewardListId"/> have one
+/// entry for each reward.
+/// </summary>
 public class HomeClothAcitityConfigDB
 {
     public string AcitityId { get; set; } = "";
     public int[] HomeIds { get; set; } = [];
-    /// <summary>Builds over the whole makeover that earn each reward.</summary>
+    /// <summary>For each reward, the number of parts that have to be built in the whole makeover.</summary>
     public int[] RewardStage { get; set; } = [];
-    /// <summary>The home of each reward, as a place in <see cref="HomeIds"/> from 1.</summary>
+    /// <summary>For each reward, the position of its home in <see cref="HomeIds"/>, from 1.</summary>
     public int[] stageArea { get; set; } = [];
     public string[] RewardListId { get; set; } = [];
     public string StartIcon { get; set; } = "";
     public string StartTitle { get; set; } = "";
     public string StartDes { get; set; } = "";
-    /// <summary>What its owner says when the first home comes into sight.</summary>
+    /// <summary>The text IDs of what the owner says when the player first sees the home.</summary>
     public string[] Story { get; set; } = ["ID1135", "ID1136", "ID1137"];
 }

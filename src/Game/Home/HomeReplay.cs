@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>Work on a part of a home: the look that it gives it, and how it sounds.</summary>
+/// <summary>A piece of work on a part of a home: the look that the part gets, and the sound of the work.</summary>
 readonly record struct HomeWork(int Part, int Look, string Sound);
 
 /// <summary>
-/// Builds a whole home once more before the player's eyes. A touch shows at once what comes of it. Put it before the home, behind
-/// what stays within reach.
+/// Replays the construction of a whole home. A tap skips to the end. This belongs in front of the home, but behind everything that can
+/// still be tapped.
 /// </summary>
 sealed class HomeReplay : RectNode
 {
@@ -20,7 +20,7 @@ sealed class HomeReplay : RectNode
         Children = [skip = new Button { Anchor = Anchor.Fill, Active = false, Clicked = () => isSkipped = true }];
     }
 
-    /// <summary>Of a permanent home.</summary>
+    /// <summary>Replays a permanent home.</summary>
     public IEnumerator<Wait> Play(Home home, int homeId) =>
         Play(home, (HomeContoller.Instance.GetAreaDetailByKey(homeId) ?? []).Select(static (step, i) => new HomeWork(i, 1, step.Audio)));
 

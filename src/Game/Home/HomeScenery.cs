@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The player's home behind the hall, as far as it is built. It is fetched when it is first seen, so that headless play never
-/// waits for it.
+/// The player's home behind the hall, with everything built so far. It is loaded when it is first seen, so that games without a window
+/// never wait for it.
 /// </summary>
 public sealed class HomeScenery : RectNode
 {
     const float FadeTime = 0.25f;
 
-    /// <summary>In the one drawing order: the hall's own sky, the home's two cameras, what is in front of it.</summary>
+    /// <summary>The drawing order: the hall's own sky, then the home's two cameras, then what is in front of the home.</summary>
     const int SkyOrder = 1, FrontOrder = 4;
 
     readonly HomeSign wait;
@@ -26,7 +26,7 @@ public sealed class HomeScenery : RectNode
         this.Follow(ShowProgress, EventEnum.UpdateAreaLight);
         this.EachSecond(() =>
         {
-            // Most homes are here before anybody has read it.
+            // Most homes load so quickly that nobody could read the sign, so it appears a second later.
             wait.Active = IsComing && wasComing;
             wasComing = IsComing;
             if (wait.Active) site ??= Add(Site());
@@ -42,7 +42,7 @@ public sealed class HomeScenery : RectNode
         show(home);
     }));
 
-    /// <summary>Null while it is on its way.</summary>
+    /// <summary>The home; null while it is loading.</summary>
     public Home? Home { get; private set; }
 
     public bool IsComing => place is { IsComing: true };
@@ -52,7 +52,7 @@ public sealed class HomeScenery : RectNode
         if (wait.Active) wait.Way.ShowPart(AreaManger.Instance.Progress);
     }
 
-    /// <summary>Who builds sees it nearer, and lower: there are no buttons below it then.</summary>
+    /// <summary>Moves the home closer and down for building, when there are no buttons below it, or back again.</summary>
     public void Approach(bool isNear, float seconds)
     {
         const float down = 110, larger = 0.03f;
@@ -64,11 +64,11 @@ public sealed class HomeScenery : RectNode
         }, Ease.InOutSine);
     }
 
-    /// <summary>Steps are shown as they are built, not as soon as they are paid.</summary>
+    /// <summary>Whether the player is building. New steps then appear when they are built, not when they are paid.</summary>
     public bool IsBuilding { get; set; }
 
-    /// <summary>Builds a step, and whoever lives there is happy about it.</summary>
-    /// <param name="front">Stands before the home; there dust and confetti fly.</param>
+    /// <summary>Plays the animation in which a step is built. The cat is happy about it.</summary>
+    /// <param name="front">The node in front of the home in which dust and confetti fly.</param>
     internal IEnumerator<Wait> Build(int step, string sound, RectNode front, Vector2 spot)
     {
         SoundManager.Instance.PlaySound(sound);
@@ -81,14 +81,14 @@ public sealed class HomeScenery : RectNode
         SoundManager.Instance.PlaySound("meow.mp3");
     }
 
-    /// <summary>Asks for it ahead of time.</summary>
+    /// <summary>Loads the home before it is seen.</summary>
     public void Fetch()
     {
         if (place is null) ShowProgress();
         place!.Fetch();
     }
 
-    /// <summary>Shows the home that the player has come to, and what is built of it.</summary>
+    /// <summary>Shows the player's current home with the steps built so far.</summary>
     public void ShowProgress()
     {
         var homes = IHomes.InHall;
@@ -137,7 +137,7 @@ public sealed class HomeScenery : RectNode
         HallHome.Instance!.ClearAsyncQueue();
     }
 
-    /// <summary>Home and makeover are on their way, and nothing comes.</summary>
+    /// <summary>The hall while the home and the makeover are loading.</summary>
     [PictureScene("hall-coming")]
     static void ComingPicture(Host host)
     {
@@ -153,7 +153,7 @@ public sealed class HomeScenery : RectNode
         new Driver(host).Seconds(2);
     }
 
-    /// <summary>A home is complete, its chest is open, and the player has closed the game before moving on.</summary>
+    /// <summary>The hall after the player has completed a home and opened its chest, but hasn't moved on.</summary>
     [PictureScene("hall-next")]
     static void NextPicture(Host host)
     {

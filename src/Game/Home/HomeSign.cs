@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Stands before the home that is on its way: a sentence or name, and how far it is.</summary>
+/// <summary>The sign in front of a home that is loading or being built, with a text and a progress bar.</summary>
 sealed class HomeSign : Image
 {
     public HomeSign(string textId) : base(Skins.OwnRow)

@@ -1,52 +1,52 @@
 namespace Tumbletray.Game;
 
-/// <summary>Homes that are built with stars, one after another, each with a chest at its end. One of them stands in the hall.</summary>
+/// <summary>Homes that are built with stars, one after another, each with a chest at the end. The hall shows one of them.</summary>
 interface IHomes
 {
-    /// <summary>The player's own, unless a tester looks at the older areas.</summary>
+    /// <summary>The player's own homes, unless a tester looks at the older areas.</summary>
     static IHomes InHall => AreaModel.Instance.IsInHall ? AreaModel.Instance : HomeModel.Instance;
 
-    /// <summary>The one that is being built, from 1 to <see cref="HomeModel.LastHome"/>.</summary>
+    /// <summary>The number of the home that is being built, from 1 to <see cref="HomeModel.LastHome"/>.</summary>
     int Number { get; }
 
-    /// <summary>Steps built in it.</summary>
+    /// <summary>The number of steps built in that home.</summary>
     int Built { get; }
 
-    /// <summary>All steps that it has; null while it is on its way.</summary>
+    /// <summary>The number of steps that the home has; null while its table is loading.</summary>
     int? Steps { get; }
 
-    /// <summary>Stars for the next step; null when there is none or the home is on its way.</summary>
+    /// <summary>The price of the next step in stars; null if there is none or the table is loading.</summary>
     int? NextPrice { get; }
 
-    /// <summary>The last one, built or not.</summary>
+    /// <summary>Whether this is the last home, finished or not.</summary>
     bool IsAreaFinishedArea();
 
-    /// <summary>All steps are built. Who asks for a home that is on its way hears the same.</summary>
+    /// <summary>Whether all steps are built. Also true while the home's table is loading.</summary>
     bool IsProcessComplete();
 
-    /// <summary>The player can build, or move on.</summary>
+    /// <summary>Whether the player can build something or move on to the next home.</summary>
     bool IsCanShowRedDot();
 
-    /// <summary>It is complete, and its chest still closed.</summary>
+    /// <summary>Whether the home is complete, but its chest is still closed.</summary>
     bool HasBox { get; }
 
     string PictureOf(int number);
 
-    /// <summary>Null while its table is on its way.</summary>
+    /// <summary>Returns the text ID of a home's name; null while its table is loading.</summary>
     string? NameOf(int number);
 
-    /// <summary>What they are called and cost.</summary>
+    /// <summary>Loads the names and prices of the homes.</summary>
     void LoadTables(Action ready);
 
-    /// <summary>Fetches one. It is the caller's, and comes as soon as it can.</summary>
+    /// <summary>Loads a home by its number. The caller owns it.</summary>
     void Load(int number, Action<Home> come);
 
-    /// <summary>Shows what comes next and what it costs.</summary>
+    /// <summary>Shows the next step and its price.</summary>
     void OpenShop();
 
-    /// <summary>Opens the chest of a complete home, once.</summary>
+    /// <summary>Opens the chest of a complete home, which works once.</summary>
     void OpenBox(Action? closed = null);
 
-    /// <summary>Moves on to the next one when this one is complete and its chest is open.</summary>
+    /// <summary>Moves on to the next home if this one is complete and its chest is open.</summary>
     bool NextArea();
 }

@@ -1,17 +1,17 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Builds the home: what comes next stands in the room like a thought, its price below. Paying makes it real, the last step opens the
-/// home's chest, and then all of it is built once more before the player's eyes.
+/// The view in which the player builds the home. The next step is already visible in the room, half transparent, with its price below.
+/// Paying builds it. The last step opens the home's chest and replays the whole construction.
 /// </summary>
 public sealed class UIAreUpLvView : UIPanel
 {
     const float SlideTime = 0.4f, Away = 700;
 
-    /// <summary>More of them don't fly, however much a step costs.</summary>
+    /// <summary>The largest number of stars that fly, however much a step costs.</summary>
     const int MostStars = 5;
 
-    /// <summary>What stars are for, told once to those who have some.</summary>
+    /// <summary>The tutorial about stars, which is shown once to players who have some.</summary>
     const int Lesson = 1100007;
 
     readonly RectNode top, down, marker, condition;
@@ -101,7 +101,7 @@ public sealed class UIAreUpLvView : UIPanel
             After(3 * SlideTime, static () => GuideModel.Instance.ShowGuideId(Lesson));
     }
 
-    /// <summary>Shows what comes next and what it costs.</summary>
+    /// <summary>Shows the next step and its price.</summary>
     void Offer()
     {
         isBusy = false;
@@ -109,7 +109,7 @@ public sealed class UIAreUpLvView : UIPanel
         Scenery.IsBuilding = true;
         Scenery.Home!.Show(next, next: true);
         build.Price = Model.NextPrice ?? 0;
-        // The first levels bring no stars.
+        // The first levels bring no stars, so this says at which level they begin.
         condition.Active = UserModel.Instance.CurLevel < Consts.ContinueLevel && !Model.IsCanShowRedDot();
         marker.Offset = FromScreen(Scenery.Home.SpotOf(next));
         marker.FadeTo(1, 0.3f).From(0);
@@ -125,7 +125,7 @@ public sealed class UIAreUpLvView : UIPanel
         int stars = (int)Math.Min(build.Price, MostStars);
         if (!Model.TryBuild())
         {
-            // More stars wait in the next level.
+            // If there are too few stars, the next level has more.
             OnCloseClick();
             UILevelEnterPro.OnShow();
             return;
@@ -162,7 +162,7 @@ public sealed class UIAreUpLvView : UIPanel
         else UIAreaUnlockView.OnShow();
     }
 
-    /// <summary>Not in the middle of work.</summary>
+    /// <summary>Closes the view, unless something is being built.</summary>
     void OnRetrunBtn()
     {
         if (!isBusy) OnCloseClick();

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A home is complete, and here is the next one as it will be. Who moves in sees its things go, down to what others have left behind:
-/// the same island then waits in the hall.
+/// Shows the next home completely furnished, after the player has finished one. When the player moves in, everything in it disappears, and
+/// the home looks as it does in the hall.
 /// </summary>
 public sealed class UIAreaUnlockView : UIPage
 {
@@ -50,7 +50,7 @@ public sealed class UIAreaUnlockView : UIPage
         var homes = IHomes.InHall;
         int next = Math.Min(homes.Number + 1, HomeModel.LastHome);
         island ??= place.Add(new HomeIsland(homes, next, new(0, 20), 1) { Front = HomeOrder, Come = Welcome });
-        // Its name may still be on its way.
+        // The table with its name may still be loading.
         homes.LoadTables(() =>
         {
             if (IsDestroyed || homes.NameOf(next) is not { } home) return;
@@ -66,7 +66,7 @@ public sealed class UIAreaUnlockView : UIPage
         front.Add(new RectNode { Offset = new(0, 500), Components = [new Particles(Bursts.Confetti)] }).Destroy(delay: 5);
     }
 
-    /// <summary>The home is the player's before anything moves.</summary>
+    /// <summary>Moves on to the next home and saves that before the animation starts.</summary>
     void OnClickUnlockBtn()
     {
         if (isMoving) return;
@@ -98,7 +98,7 @@ public sealed class UIAreaUnlockView : UIPage
         OnShow();
     }
 
-    /// <summary>The player moves in two seconds later.</summary>
+    /// <summary>The player moves in after two seconds.</summary>
     [PictureScene("home-next-moving")]
     static void MovingPicture(Host host)
     {
@@ -107,7 +107,7 @@ public sealed class UIAreaUnlockView : UIPage
     }
 }
 
-/// <summary>All homes are complete; each can be watched again.</summary>
+/// <summary>Shown when all homes are complete. Leads to the page on which the construction of each home can be watched again.</summary>
 public sealed class UIAreaFinishedView : UIEffectPanel
 {
     public static void OnShow() => UIManager.Instance.Show<UIAreaFinishedView>();

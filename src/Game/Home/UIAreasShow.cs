@@ -1,19 +1,19 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// All homes in one sky, the first at the bottom: those that are done can be watched once more, one is being built, and the others
-/// hang between clouds, as beautiful as they will be.
+/// All homes as islands in one sky, with the first at the bottom. Complete homes have a button to replay their construction, one home is
+/// being built, and the others are between clouds, already furnished.
 /// </summary>
 public sealed class UIAreasShow : UIPage
 {
-    /// <summary>In the one drawing order the islands come first, each with two cameras, then what is before them.</summary>
+    /// <summary>The drawing order: the islands with two cameras each, then everything in front of them.</summary>
     const int FirstOrder = 201, FrontOrder = FirstOrder + 2 * HomeModel.LastHome;
 
     const float Side = 266, Bottom = -800, Top = 650;
 
     readonly RectNode islands, signs;
 
-    /// <summary>Six homes are much to keep.</summary>
+    /// <summary>The page isn't kept after it is closed, because six homes take up much memory.</summary>
     public override PlaneType PlaneType => PlaneType.Destory;
 
     public UIAreasShow() : base("homes", 0xFF9433, "ID30014")
@@ -29,15 +29,17 @@ public sealed class UIAreasShow : UIPage
 
     public static void OnShow() => UIManager.Instance.Show<UIAreasShow>();
 
-    /// <summary>The homes come one after the other, and their names with the first that isn't the player's own.</summary>
+    /// <summary>
+    /// Starts loading the homes, which appear one after another. Their signs follow when the table with their names is loaded.
+    /// </summary>
     protected override void Refresh()
     {
         var data = HomeModel.Instance.Data;
         int current = data.CurHomeLv;
-        // What is being built has the most room; those behind the clouds are far away.
+        // The home that is being built gets the most room. Locked ones are small, as if they were far away.
         float HeightOf(int home) => home == current ? 1.5f : home < current ? 0.98f : 0.86f;
         float[] heights = [.. Enumerable.Range(1, HomeModel.LastHome).Select(HeightOf)];
-        // The sign of the one being built is large, also below the first.
+        // The home that is being built has a large sign, which needs more room below the first island.
         float bottom = current == 1 ? Bottom + 115 : Bottom;
         float unit = (Top - bottom) / (heights.Sum() - (heights[0] + heights[^1]) / 2), at = bottom - heights[0] / 2 * unit;
         for (int i = 0; i < heights.Length; i++)
@@ -59,7 +61,7 @@ public sealed class UIAreasShow : UIPage
         });
     }
 
-    /// <summary>What hangs below a home: a button to watch it, how far it is, or clouds and a lock.</summary>
+    /// <summary>Creates what is below a home: a button to replay its construction, its progress, or clouds with a lock.</summary>
     static RectNode Sign(HomeIsland island)
     {
         var (current, built) = (HomeModel.Instance.Data.CurHomeLv, HomeModel.Instance.Data.CurHomeProcess);
@@ -107,10 +109,10 @@ public sealed class UIAreasShow : UIPage
     }
 }
 
-/// <summary>Builds a home once more, from the first step to the last.</summary>
+/// <summary>Replays the construction of a home from the first step to the last.</summary>
 public sealed class UIShowAreView : UIPanel
 {
-    /// <summary>The dialogs' place in the one drawing order; the home stands before its sky, and the rest before the home.</summary>
+    /// <summary>The drawing order, within the range of the dialogs: the sky, then the home, then everything else.</summary>
     const int GroundOrder = 220, HomeOrder = 221, FrontOrder = 223;
 
     readonly RectNode ground, place;

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Loose flags and counters that belong to no feature. Those marked as daily begin anew on another day.
-/// For a flag that only its user knows there is <see cref="TryFindCommodelDataByKey"/>.
+/// Flags and counters that belong to no feature. Those marked as daily are reset on a new day. For a flag that only one place in the code
+/// needs, use <see cref="TryFindCommodelDataByKey"/>.
 /// </summary>
 public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, string>>
 {
@@ -16,21 +16,21 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
 
     // The player's days
 
-    /// <summary>Days on which the player came.</summary>
+    /// <summary>The number of days on which the player has played.</summary>
     public int LoginDay { get => Get(0); set => Set(value); }
     [Daily] public int todayLoginCount { get => Get(0); set => Set(value); }
 
-    /// <summary>It rises when a level begins, and again when that is won or given up.</summary>
+    /// <summary>Goes up when a level starts, and again when it is won or given up.</summary>
     [Daily] public int TodayGameTimes { get => Get(0); set => Set(value); }
     [Daily] public bool IsTodayPassLv { get => Get(false); set => Set(value); }
     public int TotalOnlineTime { get => Get(0); set => Set(value); }
 
-    /// <summary>Until the game has found out the player's language.</summary>
+    /// <summary>Whether the player's language still has to be found out, at the very first start.</summary>
     public bool IsNewPlayer { get => Get(true); set => Set(value); }
     public DateTime RegisterTime { get => Get(GameTime.Now, "register_time"); set => Set(value, "register_time"); }
     public DateTime first_login_time { get => Get(GameTime.Now); set => Set(value); }
 
-    /// <summary>The version that was played last.</summary>
+    /// <summary>The version of the game that was played last.</summary>
     public string UpdateVersion { get => Get(""); set => Set(value); }
 
     // Views that have been shown
@@ -51,17 +51,17 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
     public int AdRewardLoadingTotaCountl { get => Get(0); set => Set(value); }
     public int OnClickWatchADBtnCount { get => Get(0); set => Set(value); }
 
-    /// <summary>The player watched one in the current level or after it.</summary>
+    /// <summary>Whether the player has watched a video in the current level or since it ended.</summary>
     public bool IsUserPropPlayGame { get => Get(false); set => Set(value); }
 
     // The lucky wheel
 
-    /// <summary>Seconds between two free turns, and the coins for another one.</summary>
+    /// <summary>The seconds between two free turns, and the price of another turn in coins.</summary>
     public const int TurnTableCoolTime1 = 900, TurnTableDiamond = 500;
     public DateTime TurntableCoolEndTime { get => Get(GameTime.Now, "TurntableCoolEndTimeKey"); set => Set(value, "TurntableCoolEndTimeKey"); }
     public bool IsHaveFreeTurntabeTimes => TurntableCoolEndTime <= GameTime.Now;
 
-    /// <summary>False when asked for the first time, then true.</summary>
+    /// <summary>Returns false the first time that it is called with a key, and true from then on.</summary>
     public bool TryFindCommodelDataByKey(string key)
     {
         bool known = Data.ContainsKey(key);
@@ -69,26 +69,31 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
         return known;
     }
 
-    /// <summary>A number under any key: kept from the first time on, or changed with <paramref name="updatevalue"/>.</summary>
+    /// <summary>
+    /// Returns a number that is saved under any key. The first number is kept, unless <paramref name="updatevalue"/> replaces it.
+    /// </summary>
     public long LongTryFindCommodelDataByKey(string key, long num, bool updatevalue)
     {
         if (updatevalue || !Data.ContainsKey(key)) Set(num, key);
         return Get(num, key);
     }
 
-    /// <summary>The date is another one than when the player's day began.</summary>
+    /// <summary>Whether the date has changed since the player's day began.</summary>
     internal bool IsAnotherDay
     {
         get
         {
             var today = GameTime.Now.Date;
-            // Who has flown west has the same date twice, and no second day.
+            // A player who flies west has the same date twice, but that doesn't start another day.
             bool isKnown = DateTime.TryParseExact(Get("", DayKey), DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day);
             return !isKnown || (today - day).Days is not (0 or -1);
         }
     }
 
-    /// <summary>Start-up calls it once, then the hall whenever the player is there: the game may stay open for weeks.</summary>
+    /// <summary>
+    /// Starts a new day if the date has changed. Called once during start-up, and then whenever the player is in the hall, because the game
+    /// may stay open for weeks.
+    /// </summary>
     internal void RefreshDay()
     {
         if (!IsAnotherDay) return;

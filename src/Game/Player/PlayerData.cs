@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Tumbletray.Game;
 
-/// <summary>Ids that this player keeps from the first start on. There is no account behind them.</summary>
+/// <summary>The player's ids. They are created once and then kept. No account belongs to them.</summary>
 public static class PlayerData
 {
     const int AUTO_ID_LENGTH = 20, AUTO_UID_LENGTH = 12;
@@ -12,10 +12,10 @@ public static class PlayerData
 
     public static string GetUID() => Kept("UserData/UID", () => Drawn(AUTO_UID_LENGTH));
 
-    /// <summary>By this one rankings and teams know the player.</summary>
+    /// <summary>The id by which leaderboards and teams know the player.</summary>
     public static string GetADID() => Kept("UserData/GetADID", () => Drawn(AUTO_UID_LENGTH));
 
-    /// <summary>By this one the services know that it is the player who speaks. Nobody else gets to see it.</summary>
+    /// <summary>The secret by which the services recognise the player. Nobody else may see it.</summary>
     public static string GetOnlineKey() => Kept("UserData/OnlineKey", () => Drawn(AUTO_ID_LENGTH));
 
     public static string GetDeviceID() => Kept("UserData/DeviceID", () => Drawn(AUTO_ID_LENGTH));

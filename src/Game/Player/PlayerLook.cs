@@ -2,12 +2,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Game;
 
-/// <summary>How a player looks, whoever it is. Picture "" is none; frame, name plate and badge 0 are everybody's.</summary>
+/// <summary>The look of any player. An empty icon means no picture, and 0 the usual frame, name plate or badge.</summary>
 public sealed record PlayerLook(string Icon, int Frame, int Front, int Badge)
 {
     public static readonly PlayerLook Plain = new("", 0, 0, 0);
 
-    /// <summary>As the player at this machine looks now.</summary>
+    /// <summary>The current look of the player at this machine.</summary>
     public static PlayerLook Own
     {
         get
@@ -17,18 +17,23 @@ public sealed record PlayerLook(string Icon, int Frame, int Front, int Badge)
         }
     }
 
-    /// <summary>The player at this machine looks as he does now, whatever a service remembers.</summary>
+    /// <summary>
+    /// Returns the look of a player in a leaderboard. The player at this machine has the current look, whatever the service remembers.
+    /// </summary>
     public static PlayerLook Of(RankData row) =>
         !row.IsTeam && row.UID == QZRankManager.Instance.AdJustId ? Own : new(row.Icon ?? "", row.HeadFrame, row.NameFront, BadgeOf(row));
 
-    /// <summary>Anybody can say that he has a medal. As soon as it is known who has won them, only that counts.</summary>
+    /// <summary>Returns a player's badge. Anybody's game could claim one, so as soon as the winners are known, only they have it.</summary>
     static int BadgeOf(RankData row)
     {
         bool areWinnersKnown = HallRankModel.Instance.Data.resultDataRank.Count > 0;
         return row.UserBadge > 0 && areWinnersKnown ? Math.Max(HallRankModel.Instance.CheckIsMaster(row.UID, isGuild: false), 0) : row.UserBadge;
     }
 
-    /// <summary>From the extension that the other player's game has written, encrypted or not. It may be anything; what can't be read is plain.</summary>
+    /// <summary>
+    /// Reads the look from the profile extension that another player's game has written, encrypted or not. Whatever can't be read gives the
+    /// plain look.
+    /// </summary>
     public static PlayerLook Read(string? extension) => PlayerCard.Read(extension) is { } card ? On(card) : Plain;
 
     internal static PlayerLook On(JObject card) =>

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Why the player got or spent something. Mails keep these numbers.</summary>
+/// <summary>The reasons why the player got or spent something. Mails save these values.</summary>
 public enum ResChangeType
 {
     None = 0,

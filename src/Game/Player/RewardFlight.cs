@@ -1,19 +1,19 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Something that is the player's already but still on its way to the counter that shows it. Whoever lets rewards fly launches
-/// them before they are granted, so that no counter shows them early, and lands them piece by piece:
+/// A reward that the player already owns but that is still flying to its counter. Launch the flight before you grant the reward, so
+/// that the counter doesn't include it too early, and land it piece by piece:
 /// <code>
 /// var flight = RewardFlight.Launch(RewardType.RewardType_Coin, 50);
 /// UserModel.Instance.OnAddCurrency(50, RewardType.RewardType_Coin, reason);
 /// coin.FlyTo(counter, () => flight.Land(10));
 /// </code>
-/// What never arrives, because its view was closed or the game was left, is counted after a while all the same. Whole lists of
-/// rewards are granted with <see cref="Grant"/> and handed to one of the reward views.
+/// If a flight never arrives, for example because its view was closed, the counter includes the reward after a while anyway. For
+/// whole lists of rewards, call <see cref="Grant"/> and pass the result to one of the reward views.
 /// </summary>
 public sealed class RewardFlight
 {
-    /// <summary>Seconds; no flight takes that long.</summary>
+    /// <summary>The seconds after which a reward is counted in any case. No flight takes that long.</summary>
     const float Longest = 15;
 
     readonly RewardType type;
@@ -21,12 +21,12 @@ public sealed class RewardFlight
 
     RewardFlight(RewardType type, long count) => (this.type, left) = (type, count);
 
-    /// <summary>What it is, if it came in a list.</summary>
+    /// <summary>The item and its amount.</summary>
     public PropsClass Reward { get; private init; } = new();
 
     static List<RewardFlight> Flights => Host.Current.Service<List<RewardFlight>>();
 
-    /// <summary>How much of a currency the counters leave out.</summary>
+    /// <summary>Returns how much of a currency is still on its way. Counters leave this out.</summary>
     public static long Of(RewardType type)
     {
         long sum = 0;
@@ -43,8 +43,8 @@ public sealed class RewardFlight
     }
 
     /// <summary>
-    /// Grants rewards that are yet to be shown. Whoever shows them must <see cref="Land()"/> them all in the end, however long the
-    /// player looks at them first. What doesn't exist is left out.
+    /// Grants rewards that are shown afterwards. The caller must <see cref="Land()"/> every flight in the end, however long the player
+    /// looks at the rewards first. Unknown items are left out.
     /// </summary>
     public static IReadOnlyList<RewardFlight> Grant(IEnumerable<PropsClass> rewards, ResChangeType reason)
     {
@@ -62,7 +62,7 @@ public sealed class RewardFlight
         return flights;
     }
 
-    /// <summary>For rewards that the player has and the counters show; they only fly once more.</summary>
+    /// <summary>Creates flights for rewards that the counters already include, as an animation only.</summary>
     public static IReadOnlyList<RewardFlight> Granted(IEnumerable<PropsClass> rewards) =>
     [
         .. rewards.Where(static reward => ItemContoller.Instance.ItemConfigDB(reward.PropID) is not null)
@@ -71,14 +71,14 @@ public sealed class RewardFlight
 
     static RewardFlight Hold(RewardType type, long count, PropsClass? reward = null)
     {
-        // Lives beyond the limit are lost; they don't fly either.
+        // Lives above the limit are lost, so they don't fly.
         if (type == RewardType.RewardType_Power) count = Math.Min(count, UserModel.Instance.MaxPower - UserModel.Instance.Power);
         var flight = new RewardFlight(type, count) { Reward = reward ?? new() };
         if (count > 0) Flights.Add(flight);
         return flight;
     }
 
-    /// <summary>A view may have closed before it could let this fly: when none is open any more it is counted.</summary>
+    /// <summary>Counts the reward if its view was closed before it could fly, as soon as no pop-up is open any more.</summary>
     void Watch() => GameController.Instance.After(Longest, () =>
     {
         if (left <= 0) return;
@@ -86,7 +86,7 @@ public sealed class RewardFlight
         else Land();
     });
 
-    /// <summary>All of it is there.</summary>
+    /// <summary>Counts everything that is left of the reward.</summary>
     public void Land() => Land(left);
 
     public void Land(long part)

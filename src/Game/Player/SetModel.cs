@@ -12,7 +12,7 @@ public class SetData
     public bool IsOpenSetName { get; set; }
 }
 
-/// <summary>What the player has chosen in the settings.</summary>
+/// <summary>The player's settings.</summary>
 public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPopUps
 {
     const string LanguageKey = "LanguageKeyLanguage";
@@ -22,7 +22,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
         get
         {
             var saved = (LanguageType)Host.Current.Store.GetInt(LanguageKey, (int)LanguageType.En);
-            // A later version may speak more languages than this one.
+            // A newer version of the game may have saved a language that this one doesn't have.
             return Enum.IsDefined(saved) ? saved : I18N.DeviceLanguage;
         }
         set
@@ -45,20 +45,22 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
 
     public bool IsShakeOn() => Data.IsShake;
 
-    /// <summary>The game may speak up while the player looks elsewhere.</summary>
+    /// <summary>Whether the game may send desktop notifications.</summary>
     public bool IsIntroduce() => Data.IsIntroduce;
 
-    /// <summary>The hall has sent the player to choose a name, and the player's picture leads there.</summary>
+    /// <summary>
+    /// Whether the tutorial is asking the player to choose a name. The player's picture in the hall then leads to that dialog.
+    /// </summary>
     public bool IsGuidingSetName { get; set; }
 
-    /// <summary>The dialog for it has been seen.</summary>
+    /// <summary>Notes that the player has seen the dialog for the name.</summary>
     public void OpenNickName()
     {
         Data.IsOpenSetName = true;
         SaveData();
     }
 
-    /// <param name="action">When the services know it, or can't be reached.</param>
+    /// <param name="action">Called when the services know the name, or when they can't be reached.</param>
     public void ChangePlayerName(string strName, Action? action = null)
     {
         (Data.NameStr, Data.IsSetNickName) = (strName, true);
@@ -95,7 +97,7 @@ public sealed class SetModel : BaseModel<SetModel, SetData>, IHallSteps, IHallPo
 
     public IEnumerable<HallPopUp> HallPopUps => [new("new_version", next => UIVersionUpdateView.OnShow(next))];
 
-    /// <summary>Who has updated the game finds a gift.</summary>
+    /// <summary>Shows a gift if the game has been updated.</summary>
     public void AddSteps(HallPhase phase, AsyncQueue queue)
     {
         var flags = CommonModel.Instance;

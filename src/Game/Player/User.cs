@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What is saved of the player; times are seconds since 1970.</summary>
+/// <summary>The player's saved data. Times are in seconds since 1970.</summary>
 public class User
 {
     public string userName { get; set; } = "";
@@ -21,32 +21,32 @@ public class User
     /// <summary>When the next life is due; 0 while none is missing.</summary>
     public long PowerRecoverytime { get; set; }
 
-    /// <summary>Lives are unlimited until <see cref="EndInfiniteTime"/>.</summary>
+    /// <summary>Whether lives are unlimited until <see cref="EndInfiniteTime"/>.</summary>
     public bool OpenInfinite { get; set; }
     public long EndInfiniteTime { get; set; }
     public int MaxPower { get; set; }
-    /// <summary>No advertisements until then.</summary>
+    /// <summary>Until this time, advertisements are switched off.</summary>
     public long FreeAdTime { get; set; }
-    /// <summary>No advertisements ever again.</summary>
+    /// <summary>Whether advertisements are switched off for good.</summary>
     public bool IsBuyFreeAd { get; set; }
 
-    /// <summary>When this record or the boosters were last saved in play.</summary>
+    /// <summary>When this record was last saved during play.</summary>
     public long SaveVersion { get; set; }
     public bool IsPurchased { get; set; }
     public float PurchasCoin { get; set; }
 
-    /// <summary>The hint on going on after a loss has been shown.</summary>
+    /// <summary>Whether the hint about continuing after a loss has been shown.</summary>
     public bool IsReliveFree { get; set; }
     public string? TeamID { get; set; }
 
-    // Seconds of the last grant of each timed item
+    // For the statistics: the seconds of the largest package that is running, for each timed item
     public int AddClockTime { get; set; }
     public int AddLIghtTime { get; set; }
     public int AddPowerTime { get; set; }
 
-    /// <summary>The level from which on the next advertisement between levels may come.</summary>
+    /// <summary>The level from which on the next advertisement between levels is allowed.</summary>
     public int ShowInsterTime { get; set; }
 
-    /// <summary>The player was removed from a team and doesn't know yet.</summary>
+    /// <summary>Whether the player was removed from a team and hasn't been told yet.</summary>
     public bool IskictOutGuide { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Names for those who have not chosen one.</summary>
+/// <summary>Names for players who haven't chosen one.</summary>
 public sealed class UserController : BaseController<UserController>
 {
     List<UserNameConfigDB> _userNameConfigDBs = [];
@@ -14,7 +14,9 @@ public sealed class UserController : BaseController<UserController>
         return name;
     }
 
-    /// <summary>Different names, as many as there are at most, without the one to avoid.</summary>
+    /// <summary>
+    /// Returns up to <paramref name="count"/> different names in random order, without the name in <paramref name="avoid"/>.
+    /// </summary>
     public List<string> GetuserNames(int count, string avoid)
     {
         string[] names = [.. _userNameConfigDBs.Select(row => row.DefaultID).Distinct().Where(name => name != avoid)];

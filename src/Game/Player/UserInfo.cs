@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What others see of a player.</summary>
+/// <summary>A player's public profile.</summary>
 public class UserInfo
 {
     public string UID { get; set; } = "";
@@ -13,7 +13,7 @@ public class UserInfo
     public int Level { get; set; }
     public string Icon { get; set; } = "";
 
-    /// <summary>Decorations and counts, as JSON.</summary>
+    /// <summary>Decorations and statistics, as JSON.</summary>
     public string UserExtenInfo { get; set; } = "";
     public int Help { get; set; }
 }

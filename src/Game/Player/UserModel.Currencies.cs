@@ -8,7 +8,7 @@ public sealed partial class UserModel
 
     public int Star => Data.star;
 
-    /// <summary>How much the player has of a currency, those of events included.</summary>
+    /// <summary>Returns how much the player has of a currency, including those of events.</summary>
     public long Held(RewardType type) => type switch
     {
         RewardType.RewardType_Coin => Data.gold,
@@ -17,7 +17,7 @@ public sealed partial class UserModel
         _ => HolderOf(type)?.Held(type) ?? 0,
     };
 
-    /// <summary>A currency of an event can be won and spent at present. What the player always has is none.</summary>
+    /// <summary>Whether an event's currency can be won and spent at present. Always false for coins, lives and stars.</summary>
     internal static bool IsInUse(RewardType type) => HolderOf(type)?.IsInUse(type) == true;
 
     static ICurrencyHolder? HolderOf(RewardType type)
@@ -27,7 +27,7 @@ public sealed partial class UserModel
         return null;
     }
 
-    /// <summary>Whoever shows a currency of the player's looks at it again.</summary>
+    /// <summary>Updates all counters that show a currency.</summary>
     internal static void TellOf(RewardType type)
     {
         switch (type)
@@ -41,7 +41,7 @@ public sealed partial class UserModel
     public bool IsEnough(long count, RewardType rewardType) =>
         rewardType == RewardType.RewardType_Power && OpenInfinite || Held(rewardType) >= count;
 
-    /// <summary>Answers how much there is now.</summary>
+    /// <summary>Adds a currency and returns the new amount.</summary>
     public int OnAddCurrency(long count, RewardType rewardType, ResChangeType resChangeType, bool isUpdateUI = true)
     {
         if (count < 0)
@@ -56,8 +56,8 @@ public sealed partial class UserModel
         return (int)Math.Min(held, int.MaxValue);
     }
 
-    /// <summary>Pays if the player has enough, and answers whether that was so.</summary>
-    /// <param name="isSend">Whether it is noted as spent.</param>
+    /// <summary>Pays if the player has enough. Returns false otherwise.</summary>
+    /// <param name="isSend">Whether the payment is recorded in the statistics.</param>
     public bool OnTryCostCurrency(long count, RewardType rewardType, ResChangeType resChangeType, bool isUpdateUI = true, bool isSend = true)
     {
         if (count < 0)
@@ -72,7 +72,7 @@ public sealed partial class UserModel
         }
         if (!IsEnough(count, rewardType)) return false;
         Change(rewardType, -count, isUpdateUI);
-        // Lives are used when a level ends.
+        // The use of a life is recorded when the level ends.
         if (isSend && rewardType != RewardType.RewardType_Power)
             VanteoEventMark.EventUseRes(ItemContoller.Instance.GetPropId(rewardType), count, Held(rewardType), resChangeType);
         return true;
@@ -83,7 +83,7 @@ public sealed partial class UserModel
         foreach (var award in awardList ?? []) OnReciveReward(award.PropID, award.PropNum, resChangeType, isUpdateUI);
     }
 
-    /// <summary>Grants an item of any kind; it is the player's from here on.</summary>
+    /// <summary>Grants an item of any type. The player owns it at once.</summary>
     public void OnReciveReward(int proId, int num, ResChangeType resChangeType, bool isUpdateUI = true)
     {
         var type = ItemContoller.Instance.GetRewardType(proId);

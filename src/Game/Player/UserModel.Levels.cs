@@ -5,7 +5,7 @@ public sealed partial class UserModel
     /// <summary>The level to play next.</summary>
     public int CurLevel => Data.lv;
 
-    /// <summary>The player has won the level. Answers what the win screen shows of it.</summary>
+    /// <summary>Called when the player has won the level. Returns what the win screen shows.</summary>
     public IReadOnlyList<PrizeCard> OnNextLevel()
     {
         var cards = Features.WinLevel();
@@ -16,10 +16,10 @@ public sealed partial class UserModel
         return cards;
     }
 
-    /// <summary>For trying things out: back by one. <paramref name="call"/> comes when that level can be played.</summary>
+    /// <summary>Goes back by one level, for tests and testers. <paramref name="call"/> is called when that level can be played.</summary>
     public void OnLastLevel(Action? call = null) => SetLevel(Math.Max(Data.lv - 1, 1), call);
 
-    /// <summary>For trying things out: to any level. <paramref name="call"/> comes when that level can be played.</summary>
+    /// <summary>Goes to any level, for tests and testers. <paramref name="call"/> is called when that level can be played.</summary>
     public void SetLevel(int value, Action? call = null)
     {
         if (value < 1) return;

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A level costs a life, and winning it gives that back. A missing life returns after half an hour, also while the game is
-/// closed. For a time lives can be unlimited; then levels cost nothing.
+/// The player's lives. A level costs a life, and a win gives it back. A missing life returns after half an hour, even while the game is
+/// closed. Lives can be unlimited for some time, and levels cost nothing then.
 /// </summary>
 public sealed partial class UserModel
 {
     const string FullPush = "push_liveFull";
 
-    /// <summary>Seconds until a missing life is back.</summary>
+    /// <summary>The seconds until a missing life returns.</summary>
     public const int PowerPeriod = 1800;
 
     public int MaxPower => Data.MaxPower;
@@ -16,7 +16,7 @@ public sealed partial class UserModel
     /// <summary>When the next life is due; 0 while none is missing.</summary>
     public long PowerRecovertime => Data.PowerRecoverytime;
 
-    /// <summary>Lives are unlimited now.</summary>
+    /// <summary>Whether lives are unlimited now.</summary>
     public bool OpenInfinite => Data.OpenInfinite && Data.EndInfiniteTime > GameTime.Seconds;
 
     public long EndInfiniteTime => Data.EndInfiniteTime;
@@ -38,7 +38,7 @@ public sealed partial class UserModel
         VanteoSdkManager.Instance.PushCancelNotific(FullPush);
     }
 
-    /// <summary>Gives back the lives that are due. Runs once a second and after every change.</summary>
+    /// <summary>Gives back the lives that are due. Called once a second and after every change.</summary>
     void RefreshPower()
     {
         if (OpenInfinite) return;
@@ -49,7 +49,7 @@ public sealed partial class UserModel
         }
         long now = GameTime.Seconds, due = Data.PowerRecoverytime;
         if (Data.power >= Data.MaxPower) SetDue(0);
-        // A clock that was set back must not keep the lives away.
+        // If the clock was set back, the wait must not get longer than usual.
         else if (due == 0 || due > now + PowerPeriod) SetDue(now + PowerPeriod);
         else if (due <= now)
         {

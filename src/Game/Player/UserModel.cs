@@ -6,9 +6,10 @@ namespace Tumbletray.Game;
 public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 
 /// <summary>
-/// The player: profile, level, coins, lives and stars. Whatever is won goes through <see cref="OnReciveReward(int, int, ResChangeType, bool)"/>,
-/// whatever is paid through <see cref="OnTryCostCurrency"/>. Grant a reward the moment it is earned and show it afterwards:
-/// a view may never open. What still flies to its counter is a <see cref="RewardFlight"/>.
+/// The player: profile, level, coins, lives and stars. Everything that is won goes through
+/// <see cref="OnReciveReward(int, int, ResChangeType, bool)"/>, and everything that is paid through <see cref="OnTryCostCurrency"/>. Grant
+/// a reward as soon as it is earned and show it afterwards, because the view may never open. A reward that is still flying to its counter
+/// is a <see cref="RewardFlight"/>.
 /// </summary>
 public sealed partial class UserModel : BaseModel<UserModel, User>
 {
@@ -31,7 +32,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     public override void InitData()
     {
         base.InitData();
-        // What no game can have written would leave the player without a level or a life for ever.
+        // Repairs impossible values in the saved record, which would leave the player without a level or a life for ever.
         Data.lv = Math.Max(Data.lv, 1);
         Data.MaxPower = Math.Max(Data.MaxPower, NewPlayersLives);
         (Data.power, Data.gold, Data.star) = (Math.Max(Data.power, 0), Math.Max(Data.gold, 0), Math.Max(Data.star, 0));
@@ -100,9 +101,9 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     public bool GetIsVipFrame() => Data.userFrame == 1;
 
-    // Things that happen to a player
+    // Hints, purchases and advertisements
 
-    /// <summary>Once set, it stays.</summary>
+    /// <summary>Whether the hint about continuing after a loss has been shown. Once set, this stays true.</summary>
     public bool HasShowFreeRelive
     {
         get => Data.IsReliveFree;
@@ -115,7 +116,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     public bool IsPurchased => Data.IsPurchased;
 
-    /// <summary>The player has paid so many dollars for something; <see cref="Checkout"/> calls it.</summary>
+    /// <summary>Notes that the player has paid for something, in dollars. Called by <see cref="Checkout"/>.</summary>
     public void Purchased(float value)
     {
         Data.IsPurchased = true;
@@ -130,7 +131,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         SaveData();
     }
 
-    /// <summary>Advertisements are gone for good. Once set, it stays.</summary>
+    /// <summary>Whether advertisements are switched off for good. Once set, this stays true.</summary>
     public bool BuyFreeAdStatus
     {
         get => Data.IsBuyFreeAd;
@@ -143,10 +144,10 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         }
     }
 
-    /// <summary>No advertisements now, for good or for a time.</summary>
+    /// <summary>Whether advertisements are switched off now, for good or for some time.</summary>
     public bool IsFreeAd() => Data.IsBuyFreeAd || Data.FreeAdTime > GameTime.Seconds;
 
-    /// <summary>Seconds without advertisements from now on. They don't add up: the longer time counts.</summary>
+    /// <summary>Switches advertisements off for some seconds. Several such times don't add up: the one that ends last counts.</summary>
     public void AddFreeAdTime(long count)
     {
         if (PassModel.Instance.Data.IsUnLockPay || GameTime.Seconds + count <= Data.FreeAdTime) return;
@@ -155,7 +156,9 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
     }
 
-    /// <summary>Advertisements between levels come late and keep their distance.</summary>
+    /// <summary>
+    /// Whether an advertisement between two levels is allowed. New players see none, and there are always some levels from one to the next.
+    /// </summary>
     public bool IsCanShowInster() => Data.lv > LastLevelWithoutInster && Data.lv >= Data.ShowInsterTime;
 
     public void ChangeShowInsterLevel()
@@ -164,6 +167,6 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
         SaveData();
     }
 
-    /// <summary>The settings have been opened since a newer version of the game is there; for this run only.</summary>
+    /// <summary>Whether the settings have been opened since a newer version of the game came out. This isn't saved.</summary>
     public bool IsVersionOpenSetting { get; set; }
 }

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>A name for players who have not chosen one.</summary>
+/// <summary>A table row with a name for players who haven't chosen one.</summary>
 public class UserNameConfigDB
 {
     public string DefaultID { get; set; } = "";
 }
 
-/// <summary>A text that no player or team may take as its whole name.</summary>
+/// <summary>A table row with a word that names of players and teams must not contain.</summary>
 public class ForbiddenWordConfigDB
 {
     public string ID { get; set; } = "";

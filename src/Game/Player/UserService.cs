@@ -6,14 +6,17 @@ using Profile = Com.Calvaro.Guild.P.Player;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What others see of the player, as the guild service keeps it, and the lives that team mates have sent. Nothing of it is saved
-/// here. Without the service there is a profile all the same, made of what the player has.
+/// The player's public profile in the guild service, and the lives that team mates have sent. Neither is saved on this machine. Without the
+/// service, the profile consists of the player's own data.
 /// </summary>
 public sealed class UserService : Singleton<UserService>
 {
     const int MostGifts = 11;
 
-    /// <summary>The life that is being taken: should the game end between the service's yes and the life, it comes at the next start.</summary>
+    /// <summary>
+    /// The key for the id of a life that is being claimed. If the game ends after the service has agreed but before the player has the
+    /// life, it is granted at the next start.
+    /// </summary>
     const string TakingKey = "TeamLifeTaking";
 
     readonly Dictionary<string, GiftsMsg> lifeLists = [];
@@ -24,7 +27,7 @@ public sealed class UserService : Singleton<UserService>
 
     static UserModel Player => UserModel.Instance;
 
-    /// <summary>The profile comes from the service.</summary>
+    /// <summary>Whether the service has the player's current profile.</summary>
     public bool IsLoadUser { get; private set; }
 
     private protected override void Begin()
@@ -45,14 +48,15 @@ public sealed class UserService : Singleton<UserService>
 
     // Profile
 
-    /// <summary>Fetches the profile, or makes it known to the service when the player is new there.</summary>
-    /// <param name="call">Whether the service knows the player now.</param>
+    /// <summary>Loads the profile from the service, or creates it there for a new player.</summary>
+    /// <param name="call">Called with whether the service knows the player now.</param>
     internal void InitUser(Action<bool> call)
     {
         string id = Guild.GetUserId;
         Guild.GetPlayerInfo(id, (isAnswered, player) =>
         {
-            // Only who surely isn't there is created: a lost answer must not blank what others see.
+            // A profile is only created if the service has said that there is none. After a lost answer, this would overwrite an existing
+            // one.
             if (!isAnswered)
             {
                 call(false);
@@ -77,11 +81,11 @@ public sealed class UserService : Singleton<UserService>
     {
         var info = GetUserInfo();
         (info.TeamID, info.Help, info.UserExtenInfo) = (player.GuildId, (int)player.Help, player.ExtendedInfo);
-        // What the player has chosen here may have reached nobody yet.
+        // The player's choice on this machine comes first, because the service may not know it yet.
         if (player.UserIcon != "" && string.IsNullOrEmpty(Player.UserIcon)) info.Icon = player.UserIcon;
     }
 
-    /// <summary>Tells the service how the player is and looks now.</summary>
+    /// <summary>Sends the player's current level, name and look to the service.</summary>
     public void SyncPlayerInfo(Action<bool>? call = null)
     {
         var info = GetUserInfo();
@@ -90,7 +94,7 @@ public sealed class UserService : Singleton<UserService>
         Guild.SyncPlayerInfo(info.Level, info.Icon, info.Region, info.UserExtenInfo, PlayerCard.ActivityIn(card), call);
     }
 
-    /// <summary>What the extension says, brought up to date. Entries of others in it stay.</summary>
+    /// <summary>Returns the profile's extension with current values. Unknown entries in it are kept.</summary>
     JObject Card()
     {
         JObject card = [];
@@ -110,7 +114,7 @@ public sealed class UserService : Singleton<UserService>
         return card;
     }
 
-    /// <summary>The player has come to another level: that counts for how active the player was today.</summary>
+    /// <summary>Called when the player's level has changed. This counts as activity on this day.</summary>
     void UserUpLv()
     {
         if (!IsLoadUser || GetUserInfo().Level == Player.CurLevel) return;
@@ -123,7 +127,7 @@ public sealed class UserService : Singleton<UserService>
         SyncPlayerInfo();
     }
 
-    /// <summary>Pass, frame, name plate or badge may have changed.</summary>
+    /// <summary>Call this when the pass, frame, name plate or badge may have changed. Sends the profile if it is different now.</summary>
     public void UpdateUserExtenInfo(Action<bool>? call = null)
     {
         if (IsLoadUser && Card().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(call);
@@ -145,7 +149,7 @@ public sealed class UserService : Singleton<UserService>
         SyncPlayerInfo(_ => action?.Invoke());
     }
 
-    /// <param name="callBack">Null when the service can't be reached.</param>
+    /// <param name="callBack">Called with the profile, or with null if the service can't be reached.</param>
     public void ReqUserInfo(Action<Profile?> callBack) => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => callBack(player));
 
     // Lives from team mates
@@ -154,10 +158,10 @@ public sealed class UserService : Singleton<UserService>
 
     public IReadOnlyCollection<GiftsMsg> GetTeamLifeList() => lifeLists.Values;
 
-    /// <summary>There is room for more, so the player may ask.</summary>
+    /// <summary>Whether there is room for more lives, so that the player may ask for them.</summary>
     public bool IsHelp() => lifeLists.Count < MostGifts;
 
-    /// <summary>Asks the service which there are.</summary>
+    /// <summary>Loads the list of lives from the service.</summary>
     public void SyslifeGiftlist(Action<bool>? call = null) => Guild.GetGiftsMsgList((isSucess, gifts) =>
     {
         if (isSucess)
@@ -183,14 +187,16 @@ public sealed class UserService : Singleton<UserService>
         if (lifeLists.TryAdd(giftsMsg.Id, giftsMsg)) TellOfLives();
     }
 
-    /// <summary>Takes one. The service counts it first, so that it can't be taken twice; <paramref name="taken"/> comes only then.</summary>
+    /// <summary>
+    /// Claims a life. The service deletes it first, so that it can't be claimed twice. Only then is <paramref name="taken"/> called.
+    /// </summary>
     public void DelTeamLifeByKey(GiftsMsg msg, Action taken)
     {
-        // One after another: with the first the player's lives may be full.
+        // Lives are claimed one after another, because the first may already fill up the player's lives.
         if (isTaking) return;
         if (Host.Current.Store.GetString(TakingKey) is var open && open != "" && open != msg.Id)
         {
-            // What became of the one before isn't known yet. The list tells, and brings it if it was counted.
+            // It is unknown whether the previous life was claimed. The list shows this, and loading it grants that life if necessary.
             SyslifeGiftlist(isAnswered =>
             {
                 if (isAnswered && lifeLists.ContainsKey(msg.Id) && !Player.IsFullPower()) DelTeamLifeByKey(msg, taken);
@@ -204,7 +210,7 @@ public sealed class UserService : Singleton<UserService>
         }
         isTaking = true;
         Host.Current.Store.SetString(TakingKey, msg.Id);
-        // In the next frame that is saved.
+        // The id is saved at the end of this frame, so the request has to wait for the next one.
         Host.Current.MainThread.Post(() => Guild.DelMsg(msg.Id, isSucess =>
         {
             isTaking = false;
@@ -223,7 +229,7 @@ public sealed class UserService : Singleton<UserService>
         }));
     }
 
-    /// <summary>All of them go, unused.</summary>
+    /// <summary>Deletes all lives from team mates without using them.</summary>
     internal void ClearLifePower()
     {
         foreach (string id in lifeLists.Keys) Guild.DelMsg(id, static _ => { });
@@ -231,7 +237,7 @@ public sealed class UserService : Singleton<UserService>
         TellOfLives();
     }
 
-    /// <summary>Nothing of the player stays on this machine. The game ends, and the next one begins with somebody new.</summary>
+    /// <summary>Deletes everything about the player from this machine and ends the game. The next start begins with a new player.</summary>
     internal static void DeleteUser()
     {
         Host.Current.Store.Forget();

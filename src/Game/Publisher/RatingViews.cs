@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Asks what the player thinks of the game, and answers with a note. What comes next waits until that has been read.</summary>
+/// <summary>
+/// The base class for views that ask what the player thinks of the game and reply with a note. The view only closes when that note has been
+/// closed.
+/// </summary>
 public abstract class RatingView : UIEffectPanel
 {
     protected override void Refresh() => PopUp!.Alpha = 1;
@@ -13,7 +16,7 @@ public abstract class RatingView : UIEffectPanel
     }
 }
 
-/// <summary>Asks whether the player likes the game. Who doesn't gets help.</summary>
+/// <summary>Asks whether the player likes the game, and offers help if not.</summary>
 public sealed class UIGameRateView : RatingView
 {
     public static void OnShow(Action call) => UIManager.Instance.Show<UIGameRateView>(closed: call);
@@ -48,7 +51,7 @@ public sealed class UIGameRateView : RatingView
     }
 }
 
-/// <summary>Asks for one to five stars. Five are a thank-you, fewer lead to help.</summary>
+/// <summary>Asks for one to five stars. The reply to five stars is a thank-you, the reply to fewer is an offer of help.</summary>
 public sealed class UIGameRatingView : RatingView
 {
     const int Stars = 5;

@@ -1,22 +1,22 @@
 namespace Tumbletray.Game;
 
-/// <summary>A word to a player who is away.</summary>
+/// <summary>A planned notification.</summary>
 public class PushNote
 {
     /// <summary>When it is due, in seconds since 1970.</summary>
     public long Time { get; set; }
 
-    /// <summary>Seconds until it comes again; 0 is once.</summary>
+    /// <summary>The seconds until it is repeated, or 0 if it comes only once.</summary>
     public long Every { get; set; }
 }
 
 /// <summary>
-/// Words to players who are away: lives are full, an evening is free. Nothing on a desktop speaks for a game that is closed, so they are
-/// kept by their names, and <see cref="Reminders"/> says what is due while the game is open.
+/// Notifications for players who are away: all lives are back, or it is evening. A desktop game can't send any while it is closed. So they
+/// are only saved under their names, and <see cref="Reminders"/> shows what is due while the game is open.
 /// </summary>
 public sealed partial class VanteoSdkManager
 {
-    /// <summary>The lowest level for the evenings: who has come that far likes to be asked.</summary>
+    /// <summary>The lowest player level for notifications in the evening.</summary>
     const int EveningsFrom = 20;
 
     const int Week = 7 * 86400;
@@ -25,7 +25,7 @@ public sealed partial class VanteoSdkManager
 
     static Dictionary<string, PushNote> Pushes => PublisherModel.Instance.Data.Pushes;
 
-    /// <summary>Takes the place of another one with that name.</summary>
+    /// <summary>Plans a notification. It replaces another one with the same name.</summary>
     public void PushAddNotific(string node, long startSeconds, long intervalSeconds = 0)
     {
         Pushes[node] = new() { Time = GameTime.Seconds + startSeconds, Every = intervalSeconds };
@@ -37,7 +37,7 @@ public sealed partial class VanteoSdkManager
         if (Pushes.Remove(node)) PublisherModel.Instance.SaveData();
     }
 
-    /// <summary>Whether one that comes again is due. Those that were missed move on in silence.</summary>
+    /// <summary>Returns whether a repeated notification is due, and moves it to its next time. One that was missed is skipped.</summary>
     internal bool TakeDue()
     {
         const int late = 600;
@@ -53,7 +53,7 @@ public sealed partial class VanteoSdkManager
         return isDue;
     }
 
-    /// <summary>One for each evening of the week, beginning with the next.</summary>
+    /// <summary>Plans a notification for each evening of the week.</summary>
     internal void InAppAndSendPush()
     {
         if (UserModel.Instance.CurLevel < EveningsFrom) return;

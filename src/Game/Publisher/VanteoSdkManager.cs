@@ -4,10 +4,10 @@ namespace Tumbletray.Game;
 
 public sealed partial class VanteoSdkManager
 {
-    /// <summary>Of such things one gets seconds from here on, and single ones below.</summary>
+    /// <summary>From this amount on, some names in the schedule mean seconds of unlimited use, and below it single items.</summary>
     const int TimedFrom = 300;
 
-    /// <summary>Seconds since 1970, the same for all players.</summary>
+    /// <summary>Returns the seconds since 1970 in UTC.</summary>
     public long GetCurTime() => GameTime.Seconds;
 
     public static DateTime NumToTime(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
@@ -19,31 +19,31 @@ public sealed partial class VanteoSdkManager
     /// </summary>
     public bool IsDebug() => Host.Current.IsTester;
 
-    /// <summary>Under which the services know this player.</summary>
+    /// <summary>Returns the id under which the services know this player.</summary>
     public string GetUserAdJustId() => PlayerData.GetADID();
 
-    /// <summary>The player's country, such as "DE"; empty when this machine names none.</summary>
+    /// <summary>Returns the player's country, such as "DE", or an empty string if this machine's settings have none.</summary>
     public string GetGeoStr() => CultureInfo.CurrentUICulture is { IsNeutralCulture: false, Name: not "" } culture
         ? new RegionInfo(culture.Name).TwoLetterISORegionName
         : "";
 
-    /// <summary>Which variant of a level this player has. All have the same.</summary>
+    /// <summary>Returns the variant of a level for this player. At present, there is only one.</summary>
     public int GetLvModel(int levelNum) => 1;
 
-    // What becomes of a rating
+    // Replies to a rating
 
     public void OpenHelpRpa(Action? closed = null) => UINoteView.OnShow("ID34906", "ID31610", "questionmark", closed);
 
-    /// <summary>The player likes the game, and isn't asked again.</summary>
+    /// <summary>Thanks a player who likes the game, and makes sure that the question isn't asked again.</summary>
     public void OpenGateView(Action? closed = null)
     {
         PublisherModel.Instance.Keep(ScheduleConfigDB.Rated);
         UINoteView.OnShow("ID31607", "ID31609", "heart", closed);
     }
 
-    // Words of the schedule
+    // Names in the schedule
 
-    /// <summary>The item that a word of the schedule means; -1 for none.</summary>
+    /// <summary>Returns the item for a name in the schedule, or -1 if there is none.</summary>
     public static int StrToPropsId(string strData, int AddNum) => (strData.ToLowerInvariant(), AddNum >= TimedFrom) switch
     {
         ("coin", _) => Prop.Coins,
@@ -66,7 +66,7 @@ public sealed partial class VanteoSdkManager
         _ => -1,
     };
 
-    // Words of the marks; what has none isn't marked
+    // Names in the statistics. What has no name isn't recorded
 
     public static string ResTypeConver(int proId) => proId switch
     {
@@ -86,7 +86,7 @@ public sealed partial class VanteoSdkManager
         _ => "",
     };
 
-    /// <summary>What buying a booster is called.</summary>
+    /// <summary>Returns the name for buying a booster.</summary>
     public static string ProIdToUserTo(int proId) => proId switch
     {
         Prop.Lightning => "buyLightning",

@@ -3,16 +3,16 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Where the player buys. One purchase at a time: whatever is tapped while one is under way buys nothing, so fast fingers pay and
-/// get only once.
+/// Sells things for money. Only one purchase runs at a time, and taps in the meantime are ignored. So a double tap pays and gets only
+/// once.
 /// <code>Checkout.Buy(offer, () => UIRewardBoxView.OnShow(offer.Rewards, ResChangeType.BigSale));</code>
-/// Grant in the callback, before anything is shown.
+/// Grant the contents in the callback, before showing anything.
 /// </summary>
 static class Checkout
 {
     const float Rest = 0.6f;
 
-    /// <summary>What the question before the first purchase shows.</summary>
+    /// <summary>The scenery and the object that are shown with the question before the first purchase.</summary>
     internal const string Place = "shop", Thing = "piggybank";
 
     sealed class Counter
@@ -21,12 +21,14 @@ static class Checkout
         public double RestsUntil;
     }
 
-    /// <summary>A price in money was tapped. Before the very first purchase the player is asked, and told that nobody pays.</summary>
-    /// <param name="buy">The player means it.</param>
+    /// <summary>
+    /// Called when the player taps a price in money. Before the very first purchase a question explains that this is play money.
+    /// </summary>
+    /// <param name="buy">Called if the player really wants to buy.</param>
     public static void Ask(Action buy)
     {
         var counter = Host.Current.Service<Counter>();
-        // A second tap on "Buy" falls on what lies behind the question.
+        // The second tap of a double tap on "Buy" would hit the price button behind the closed question.
         if (Host.Current.Clock.RealNow < counter.RestsUntil) return;
         if (UserModel.Instance.IsPurchased || PublisherModel.Instance.Owns(ScheduleConfigDB.PlayMoney)) buy();
         else
@@ -40,8 +42,11 @@ static class Checkout
         }
     }
 
-    /// <summary>Does what an entry of the schedule asks for: sells it, shows its film or gives it away. Who comes too late hears so.</summary>
-    /// <param name="done">It was paid, or seen to the end.</param>
+    /// <summary>
+    /// Does what a schedule entry asks for: sells its pack, plays its video or gives it away. If the offer has ended, the player is told
+    /// so.
+    /// </summary>
+    /// <param name="done">Called once the offer is paid for or its video was watched to the end.</param>
     public static void Buy(KXOPSItem? offer, Action done)
     {
         var counter = Host.Current.Service<Counter>();
@@ -58,14 +63,14 @@ static class Checkout
         });
     }
 
-    /// <summary>Something else was sold for so many dollars.</summary>
+    /// <summary>Records a purchase. The price is in dollars.</summary>
     public static void Sold(float price)
     {
         UserModel.Instance.Purchased(price);
         VanteoEventMark.PurchaseSuc();
     }
 
-    /// <summary>As buttons write it.</summary>
+    /// <summary>Returns a price as buttons show it, for example "$4.99".</summary>
     public static string Money(float price) => string.Create(CultureInfo.InvariantCulture, $"${price:0.00}");
 
     [PictureScene("first-purchase")]

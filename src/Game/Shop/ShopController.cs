@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The packs of the shop and the prices of the store.</summary>
+/// <summary>The tables of the shop's packs and of store prices.</summary>
 public sealed class ShopController : BaseController<ShopController>
 {
-    /// <summary>The packs that open a section.</summary>
+    /// <summary>The packs before which a new section begins.</summary>
     const string FirstBluePack = "S000", FirstYellowPack = ShopItemFree.Id;
 
     const string RedHeadline = "redTips", BlueHeadline = "blueTips", YellowHeadline = "yellowTips";
@@ -23,7 +23,10 @@ public sealed class ShopController : BaseController<ShopController>
 
     public ShopPurchaseConfigDB? GetShopPurchaseDBByID(string commId) => showpurchaselist.Find(product => product.CommID == commId);
 
-    /// <summary>What the shop shows from top to bottom. A headline is a pack without contents; it stays when its packs are sold out.</summary>
+    /// <summary>
+    /// Returns what the shop lists from top to bottom. A headline is a pack without contents; it stays in the list when all packs below it
+    /// are sold out.
+    /// </summary>
     public List<ShopConfigDB> GetShowShopList()
     {
         List<ShopConfigDB> shown = [new() { PackID = RedHeadline }];
@@ -31,7 +34,7 @@ public sealed class ShopController : BaseController<ShopController>
         {
             if (pack.PackID == FirstBluePack) shown.Add(new() { PackID = BlueHeadline });
             if (pack.PackID == FirstYellowPack) shown.Add(new() { PackID = YellowHeadline });
-            // The monthly card has a place of its own.
+            // The coin card isn't listed; it has a shelf of its own.
             if (pack.PackID != GoldMonthlyCardModel.ShopId && IsCanBuy(pack)) shown.Add(pack);
         }
         return shown;
@@ -41,7 +44,7 @@ public sealed class ShopController : BaseController<ShopController>
 
     static bool IsCanBuy(ShopConfigDB pack) => pack.Limit == 0 || ShopModel.Instance.GetShopBuyNum(pack.PackID) < pack.Limit;
 
-    /// <summary>What the contents of a pack are booked as.</summary>
+    /// <summary>Returns the reason under which a pack's contents are recorded.</summary>
     public static ResChangeType GetResChangeType(string packId) => packId switch
     {
         "S001" => ResChangeType.BeginnerPack,

@@ -1,14 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the player took of a pack.</summary>
+/// <summary>How often the player has bought a pack.</summary>
 public class ShopData
 {
     public string? PackID { get; set; }
-    /// <summary>How often it was taken.</summary>
     public int buyNum { get; set; }
 }
 
-/// <summary>The packs of the shop, by their ids.</summary>
+/// <summary>The packs that the player has bought, by their IDs.</summary>
 public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData>>, INewDay, IHallPage
 {
     const string FirstPack = "S001", NextPack = "S000", LatePack = "SW01";
@@ -17,16 +16,15 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
 
     HallPage IHallPage.MakeHallPage() => new ShopPage();
 
-    /// <summary>How often a pack was taken.</summary>
     public int GetShopBuyNum(string packId) => Data.GetValueOrDefault(packId)?.buyNum ?? 0;
 
-    /// <summary>It was taken once, whenever that was.</summary>
+    /// <summary>Whether a pack was ever bought, even if its count has been reset since.</summary>
     public bool IsShopHasBuy(string packId) => Data.ContainsKey(packId);
 
-    /// <summary>The packs that come later are on their way.</summary>
+    /// <summary>Whether the player has bought the beginner pack, which makes other packs appear.</summary>
     public bool IsRotateGift() => GetShopBuyNum(FirstPack) > 0;
 
-    /// <summary>Sells a pack, if it is still for sale. The caller grants what is in it, in the same frame.</summary>
+    /// <summary>Buys a pack if it is still for sale. The caller must grant its contents in the same frame.</summary>
     public bool TryBuy(ShopConfigDB pack)
     {
         if (!ShopController.Instance.IsCanBuy(pack.PackID)) return false;
@@ -36,7 +34,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         return true;
     }
 
-    /// <summary>Counts a purchase. The very first pack calls the one that comes a day later.</summary>
+    /// <summary>Counts a purchase. Buying the beginner pack also schedules the pack that appears a day later.</summary>
     public void ShopBuySuccess(string packId)
     {
         if (!Data.TryGetValue(packId, out var pack)) Data[packId] = pack = new() { PackID = packId };
@@ -46,7 +44,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         SaveData();
     }
 
-    /// <summary>It isn't its time yet: some packs come a while after the very first one.</summary>
+    /// <summary>Whether a pack is still hidden, because it appears only some time after the beginner pack was bought.</summary>
     public bool SpecialGiftShowBool(ShopConfigDB pack)
     {
         if (pack.Rotate != 1) return false;
@@ -55,7 +53,7 @@ public sealed class ShopModel : BaseModel<ShopModel, Dictionary<string, ShopData
         return from > GameTime.Seconds;
     }
 
-    /// <summary>Whether a row of the shop is to be seen now.</summary>
+    /// <summary>Whether the shop shows a pack at present.</summary>
     internal bool IsShown(ShopConfigDB pack) => pack.PackID switch
     {
         NextPack => IsShopHasBuy(FirstPack),

@@ -1,19 +1,19 @@
 namespace Tumbletray.Game;
 
-/// <summary>One pack of the shop tab, in the order of the file.</summary>
+/// <summary>A pack of the shop. The shop lists packs in the order of this table.</summary>
 public class ShopConfigDB
 {
     public string PackID { get; set; } = "";
     public string PackName { get; set; } = "";
-    /// <summary>Skin of the reward box that opens with the pack; -1 for the plain reward pop-up.</summary>
+    /// <summary>The look of the chest from which the contents come; -1 for the plain reward pop-up.</summary>
     public int Box { get; set; }
-    /// <summary>1: the pack stays away until the beginner pack was bought and <see cref="RotateTime"/> seconds have passed.</summary>
+    /// <summary>1 if the pack appears only <see cref="RotateTime"/> seconds after the beginner pack was bought.</summary>
     public int Rotate { get; set; }
     public long RotateTime { get; set; }
     public int Bg { get; set; }
     public int CoinBg { get; set; }
     public float Price { get; set; }
-    /// <summary>How often the pack may be bought; 0 is without limit.</summary>
+    /// <summary>How often the pack can be bought; 0 means without limit.</summary>
     public int Limit { get; set; }
     public float Oprice { get; set; }
     public float Discount { get; set; }
@@ -21,7 +21,7 @@ public class ShopConfigDB
     public List<PropsClass> PropsClass { get; set; } = [];
 }
 
-/// <summary>A store product and its price in thousandths.</summary>
+/// <summary>A product of the store. Its price is in thousandths of a dollar.</summary>
 public class ShopPurchaseConfigDB
 {
     public string CommID { get; set; } = "";

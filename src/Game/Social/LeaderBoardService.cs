@@ -2,23 +2,23 @@ namespace Tumbletray.Game;
 
 public enum RankType { PlayerRank, TeamRank }
 
-/// <summary>The world, the player's country, and the best of the months that are over.</summary>
+/// <summary>The range of a leaderboard: the world, the player's country, or the best of past months.</summary>
 public enum RankState { WorldRank, AreaRank, Fetch }
 
 /// <summary>
-/// The boards of players and teams. They are there at once as last seen, also after a restart, and <see cref="ReqRankList"/> brings
-/// them up to date. The player's own row always shows how things are now, whatever the service knows.
+/// The leaderboards of players and teams. The last known rows are there immediately, even after a restart, and <see cref="ReqRankList"/>
+/// updates them. The player's own row always has the current data, even if the service doesn't know it yet.
 /// </summary>
 public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 {
-    /// <summary>A board counts as fresh for so many seconds.</summary>
+    /// <summary>How many seconds a leaderboard counts as up to date.</summary>
     const float TimeGap = 20;
 
     const float RefreshEvery = 180;
 
     const int MostRows = QZRankManager.MostRows;
 
-    /// <summary>So many rows of each board are there after a restart.</summary>
+    /// <summary>How many rows of each leaderboard are saved.</summary>
     const int KeptRows = 100;
 
     readonly Dictionary<(RankType, RankState), Board> boards = [];
@@ -37,13 +37,13 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
 
     static HallRankData Saved => HallRankModel.Instance.Data;
 
-    /// <summary>Asks the service, unless it has just answered.</summary>
-    /// <param name="action">Called once: whether the board is up to date.</param>
+    /// <summary>Asks the service for a leaderboard, unless it has just answered.</summary>
+    /// <param name="action">Called once. Receives whether the leaderboard is up to date.</param>
     public void ReqRankList(RankType typeData, RankState stateData, Action<bool> action)
     {
         HallRankModel.Instance.CheckIsNeedSaveEndLevel();
         var board = Of(typeData, stateData);
-        // The player may have won since then, whether the service answers or not.
+        // Update the player's own row in any case. The player may have won levels since the last answer.
         if (board.Rows.Count > 0) Settle(typeData, stateData, board);
         if (board.FreshUntil > Host.Current.Clock.RealNow)
         {
@@ -90,13 +90,13 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         Keep(type, state, rows);
     }
 
-    /// <summary>The rows as they are known now, the best first.</summary>
+    /// <summary>Returns the known rows, best first.</summary>
     public IReadOnlyList<RankData> GetRankDatas(RankType type, RankState state) => Of(type, state).Rows;
 
-    /// <summary>Where the player's or the team's row is, counted from 0; -1 without one.</summary>
+    /// <summary>Returns the position of the row of the player or the player's team, from 0; -1 if there is none.</summary>
     public int GetSelfRankData(RankType type, RankState state) => Of(type, state).Own;
 
-    /// <summary>The place of a player in the world, counted from 1; 0 for who isn't on the board.</summary>
+    /// <summary>Returns a player's place in the world, from 1; 0 if the player isn't on the leaderboard.</summary>
     public int CheckPlayerRankNumById(string? id) => Find(RankType.PlayerRank, id) + 1;
 
     public int CheckTeamRankNumById(string? id, out RankData? team)
@@ -106,7 +106,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         return place + 1;
     }
 
-    /// <summary>Those who were the best of a month may have another name and look by now.</summary>
+    /// <summary>Gives the best of a past month their current names and looks. Changes and returns the same list.</summary>
     public List<RankData> AsNow(List<RankData> best)
     {
         foreach (var row in best)
@@ -124,10 +124,10 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
     int Find(RankType type, string? id) => string.IsNullOrEmpty(id) ? -1
         : Of(type, RankState.WorldRank).Rows.FindIndex(row => (type == RankType.TeamRank ? row.TeamID : row.UID) == id);
 
-    /// <summary>A new month: what is known counts no more.</summary>
+    /// <summary>Called when a new month begins. Removes all known leaderboards.</summary>
     internal void Forget() => boards.Clear();
 
-    /// <summary>Profiles show places without anybody having looked at a board.</summary>
+    /// <summary>Updates the leaderboards regularly while the player is in the hall, because profiles show places from them.</summary>
     internal IEnumerator<Wait> KeepUpToDate()
     {
         yield return Wait.Until(() => GameController.Instance.LoadingEnd && QZGuildAgentMgr.Instance.IsInit);
@@ -172,7 +172,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         HallRankModel.Instance.SaveData();
     }
 
-    /// <summary>Finds the own row and shows how things are now.</summary>
+    /// <summary>Finds the row of the player or the player's team and updates it. The player's row is added if it is missing.</summary>
     static void Settle(RankType type, RankState state, Board board)
     {
         if (state == RankState.Fetch) return;
@@ -186,7 +186,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         }
         var self = OwnRow();
         board.Rows.RemoveAll(row => row.Level < 1 || row.UID == self.UID);
-        // Among equals the others come first, and nobody squeezes the player out.
+        // Others with the same score come first, but the player is always on the leaderboard.
         int place = board.Rows.FindIndex(row => row.Level < self.Level);
         if (place < 0 && board.IsCut)
         {
@@ -199,7 +199,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         if (state == RankState.WorldRank) HallRankModel.Instance.SelfRankNum = self.Level > 0 ? board.Own + 1 : 0;
     }
 
-    /// <summary>The player as others see him on a board.</summary>
+    /// <summary>Returns the player's row as other players see it.</summary>
     internal static RankData OwnRow()
     {
         var (look, team) = (PlayerLook.Own, PlayerCard.Team);

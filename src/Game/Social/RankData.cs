@@ -2,16 +2,18 @@ using Newtonsoft.Json;
 
 namespace Tumbletray.Game;
 
-/// <summary>A row of a ranking: a player or a team.</summary>
+/// <summary>A row of a leaderboard, which can be a player or a team.</summary>
 public class RankData
 {
     public string? UID { get; set; }
     public string? Name { get; set; }
     public string? Region { get; set; }
-    /// <summary>Of the player; of a team what a player needs to join.</summary>
+    /// <summary>
+    /// The number of levels won in the month, by which players and teams are ranked. In lists of members, this is the player's level.
+    /// </summary>
     public int Level { get; set; }
     public string? Logo { get; set; }
-    /// <summary>The team's level.</summary>
+    /// <summary>The team's league, which decides the frame around its sign.</summary>
     public int LogoFrameLv { get; set; }
     public int Capacity { get; set; }
     public int Score { get; set; }
@@ -24,10 +26,13 @@ public class RankData
     public int HeadFrame { get; set; }
     public int UserBadge { get; set; }
 
-    /// <summary>Players have a picture, teams a sign.</summary>
+    /// <summary>Whether this is a team. Only players have a picture.</summary>
     [JsonIgnore] public bool IsTeam => Icon is null;
 
-    /// <summary>Shows who it is. From a team one comes to its members, and from them to their team again: each time it opens in front.</summary>
+    /// <summary>
+    /// Opens the profile of the player or the details of the team. Players can go from a team to a member and back to the team. The page is
+    /// closed first, so that it always opens in front.
+    /// </summary>
     /// <param name="staysHere">The player's own page belongs to the hall: who looks at an event doesn't leave it for that.</param>
     public void Open(bool staysHere = false)
     {

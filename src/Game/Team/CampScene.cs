@@ -1,15 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The camp behind all that has to do with teams: sky above it, and a meadow that goes on below it. <see cref="Stand"/> puts it where a page
-/// leaves room for it.
+/// The camp behind all pages about teams, with sky above and a meadow below. <see cref="Stand"/> puts it where the page leaves room for it.
 /// </summary>
 sealed class CampScene : RectNode
 {
-    /// <summary>Where the sky begins, from the foot of the picture.</summary>
+    /// <summary>The distance from the lower edge of the camp's picture up to the horizon.</summary>
     const float Horizon = 430;
 
-    /// <summary>The pattern of the grass in front of the camp goes on and fades.</summary>
+    /// <summary>The meadow below the camp. It continues the pattern of the camp's grass and gets darker towards the bottom.</summary>
     static readonly Sprite meadow = Sprite.Painted("meadow", new(1080, 1500), static p =>
     {
         float down = Math.Clamp(0.5f - p.Y / 1500, 0, 1), x = p.X / 540, z = down * 4.2f + 1;
@@ -18,7 +17,7 @@ sealed class CampScene : RectNode
         return Colour.Mix(grass, Colour.White, stripe * MathF.Min(down * 8, 1) * 0.07f);
     }, slow: true);
 
-    /// <summary>Of other teams, beside the page: from the middle of the camp's foot.</summary>
+    /// <summary>Things that belong to other teams, beside the page. Positions start from the middle of the camp's lower edge.</summary>
     static readonly (string Thing, float Size, float X, float Y)[] beside =
     [
         ("tent", 580, -1230, -520), ("lantern", 190, -900, -560), ("picnicbasket", 240, -1010, -700),
@@ -79,7 +78,10 @@ sealed class CampScene : RectNode
         ];
     }
 
-    /// <summary>In a wide window the woods softly take the place of the camp's edges: ever wider bands of them lie on each other.</summary>
+    /// <summary>
+    /// In a wide window, blends the edges of the camp's picture into the woods beside it. For this, transparent bands of increasing width
+    /// are drawn on top of each other.
+    /// </summary>
     sealed class Verge : RectNode
     {
         const int Bands = 10;
@@ -111,31 +113,32 @@ sealed class CampScene : RectNode
             .Append(spark.FadeTo(0, 0.3f));
     });
 
-    /// <summary>No flame without logs; where the camp will be there is grass so far.</summary>
+    /// <summary>Hides the flame and the team's sign until the camp's picture is drawn. Before that there is only grass.</summary>
     protected override void OnUpdate()
     {
         lawn.Active = !Camp.Picture.WasDrawn;
         fire.Alpha = sign.Alpha = lawn.Active ? 0 : 1;
     }
 
-    /// <param name="foot">So far below the upper edge of the page its meadow is free.</param>
-    /// <param name="isLit">Nobody sits at a fire that is out.</param>
+    /// <param name="foot">The distance from the top of the page to the camp's lower edge. The meadow below it is free for other
+    /// things.</param>
+    /// <param name="isLit">Whether the campfire burns.</param>
     public void Stand(float foot, bool isLit = true)
     {
-        // What nobody sees needn't be drawn.
+        // The sky ends at the horizon, because the rest would be hidden.
         (air.Anchor, air.Pivot, air.Size) = (Anchor.TopStretch, new(0.5f, 1), new(0, foot - Horizon + 30));
         sky.Offset = new(0, Horizon - foot);
         lawn.Offset = new(0, -foot);
         camp.Offset = others.Offset = new(0, -foot);
         grass.Inset = new(0, foot - 4, 0, 0);
         fire.Active = isLit;
-        // Where the trees reach the upper edge it would hang in them.
+        // A camp at the very top leaves no sky for the bunting, which would hang in the trees.
         bunting.Active = foot > Camp.Side;
-        // There the meadow ends before them.
+        // If the camp is further down, the meadow ends above these things.
         others.Active = !bunting.Active;
     }
 
-    /// <summary>The team's sign on its banner; none without a team.</summary>
+    /// <summary>Shows the team's sign on the camp's banner; null removes it.</summary>
     public void Show(TeamData? team)
     {
         sign.Active = team is not null;

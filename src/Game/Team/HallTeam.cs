@@ -3,15 +3,18 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The hall's page of teams: closed for beginners, then a place to find a team, then the team's own. It always looks for itself
-/// which of them is due, also when the service comes and goes.
+/// The hall's team page. Beginners see what teams offer, players without a team can find one, and members see their own team. The page
+/// checks every second which of these is due, because the service can come and go.
 /// </summary>
 public sealed class HallTeam : HallPage
 {
-    /// <summary>So many seconds nobody worries about a slow answer.</summary>
+    /// <summary>The number of seconds before a missing answer from the service is shown as a problem.</summary>
     const int Patience = 3;
 
-    /// <summary>How far below the page's upper edge the camp ends: where it is all there is to see, and where the team talks in front of it.</summary>
+    /// <summary>
+    /// The distance from the top of the page to the camp's lower edge: while teams are locked, behind a team's chat, and without a
+    /// connection.
+    /// </summary>
     const float Alone = 1420, Behind = 724, Dark = 1640;
 
     readonly CampScene camp;
@@ -48,7 +51,7 @@ public sealed class HallTeam : HallPage
 
     internal UILaborOpen Browser { get; }
 
-    /// <summary>Under the tabs nothing can be seen.</summary>
+    /// <summary>The margins of the page's content. At the bottom they leave out what the tabs cover.</summary>
     internal static Inset Room => new(24, 150, 24, TabHeight + 24);
 
     void Look()
@@ -98,7 +101,7 @@ public sealed class HallTeam : HallPage
         if (page == home) home.Leave();
     }
 
-    /// <summary>For pictures.</summary>
+    /// <summary>For pictures: opens the page, with a team if there is one.</summary>
     internal static HallTeam Show(Host host, GuildInfo? team = null)
     {
         GameStart.Skip(host);
@@ -148,7 +151,7 @@ public sealed class HallTeam : HallPage
         home.ShowRank(0);
     }
 
-    /// <summary>Nothing waits any more.</summary>
+    /// <summary>The chat when there is nothing left to claim.</summary>
     [PictureScene("team-talk")]
     static void TalkPicture(Host host)
     {
@@ -159,7 +162,7 @@ public sealed class HallTeam : HallPage
         home.Open();
     }
 
-    /// <summary>A team that is near the prizes of the best.</summary>
+    /// <summary>A team that is close to the places with prizes.</summary>
     [PictureScene("team-ninth")]
     static void NinthPicture(Host host)
     {
@@ -187,7 +190,7 @@ public sealed class HallTeam : HallPage
     ];
 }
 
-/// <summary>What a team will bring, and how near it is.</summary>
+/// <summary>Shows beginners what teams offer and how far away their level is.</summary>
 sealed class TeamPromise : RectNode
 {
     readonly ProgressBar way;
@@ -212,10 +215,10 @@ sealed class TeamPromise : RectNode
     };
 }
 
-/// <summary>A board that hangs in the camp, with a word on it.</summary>
+/// <summary>A wooden board with a text that hangs in the camp.</summary>
 sealed class WoodenSign : Image
 {
-    /// <summary>Around letters on wood.</summary>
+    /// <summary>The colour of dark letters and of outlines on wood.</summary>
     public static readonly Colour Dark = 0x7A3E10;
 
     static readonly Sprite rope = Sprite.Painted("camp rope", new(18, 400), static p =>
@@ -235,10 +238,12 @@ sealed class WoodenSign : Image
 
     public void Say(string textId) => text.SetKeyId(textId);
 
-    /// <summary>Lines of wood, to lie below what stands on a board.</summary>
+    /// <summary>Creates the grain of the wood, which belongs below everything else on a board.</summary>
     public static Image Grain() => new(Skins.Grain) { Inset = new(22, 20, 22, 36) };
 
-    /// <summary>What it hangs on: two ropes from above the page, so far from its middle.</summary>
+    /// <summary>
+    /// Creates the two ropes on which a board hangs. They come from above the page, each at the same distance from its middle.
+    /// </summary>
     public static RectNode Ropes(float apart, float high) => new()
     {
         Anchor = Anchor.Top,

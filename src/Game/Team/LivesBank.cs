@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>How many lives from team mates wait for the player. A touch leads to them or, without any, to the team.</summary>
+/// <summary>A button that shows how many lives from teammates wait for the player. It opens their list.</summary>
 sealed class LivesBank : ButtonAnimation
 {
     public const float High = 96;

@@ -2,7 +2,7 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>A life that a team mate has sent, and the button that takes it.</summary>
+/// <summary>A life that a teammate has sent, with the button to claim it.</summary>
 public sealed class LivesBankItem : RectNode
 {
     public const float High = 150;

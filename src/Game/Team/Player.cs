@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A member of a team, as the guild service tells of them.</summary>
+/// <summary>A member of a team, as the guild service describes them.</summary>
 public class Player
 {
     public string UserId { get; set; } = "";

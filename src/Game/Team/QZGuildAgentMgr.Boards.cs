@@ -2,7 +2,7 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>The boards of teams.</summary>
+/// <summary>The leaderboards of teams.</summary>
 public sealed partial class QZGuildAgentMgr
 {
     const int MostTeams = 100;
@@ -10,17 +10,17 @@ public sealed partial class QZGuildAgentMgr
     static string GetGuildRankId(bool isArea) =>
         $"{(isArea ? "area" : "world")}.guild.ranking.{(VanteoSdkManager.Instance.IsDebug() ? "test.new" : "New")}";
 
-    /// <summary>Adds what the player has won this month to the team's score.</summary>
+    /// <summary>Reports how much the player has won this month, which counts for the team's score.</summary>
     public void UpdateGuildPlayerScore(bool isArea, int teamLv)
     {
         if (!IsInit || QZGuildAgent.getMyGuild() is not { Id: not "" }) return;
         int won = Math.Max(HallRankModel.Instance.GetCurPlayLevel(), 0);
         QZGuildAgent.CommitGuildRanking(GetGuildRankId(isArea), GetUserId, won, QZRankManager.Instance.GeoStr, PlayerCard.OfTeam(teamLv), null);
-        // The next time its card tells how many members it has by then.
+        // Update the number of members, which is part of the next report.
         if (isArea) RefreshMyGuild();
     }
 
-    /// <summary>The best hundred teams; null if the service didn't answer.</summary>
+    /// <summary>Fetches the hundred best teams. The answer is null if the service can't be reached.</summary>
     public void GetGildRankList(bool isArea, Action<List<RankData>?> callBack)
     {
         if (!IsInit) callBack(null);
@@ -29,7 +29,7 @@ public sealed partial class QZGuildAgentMgr
                 callBack(isSucess ? [.. (teams ?? []).Select(Row)] : null));
     }
 
-    /// <summary>The three best of each month that is over, by the month's end.</summary>
+    /// <summary>Fetches the three best teams of each past month, by the time at which the month ended.</summary>
     public void GetGildRankListFetch(bool isArea, Action<Dictionary<long, List<RankData>>?> callBack)
     {
         if (!IsInit) callBack(null);

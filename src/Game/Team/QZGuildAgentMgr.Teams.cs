@@ -5,7 +5,10 @@ using Profile = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game;
 
-/// <summary>Finding, founding, joining, leading and leaving a team. Each answer comes exactly once; null or false when the service didn't agree.</summary>
+/// <summary>
+/// Finding, creating, joining, leading and leaving a team. Each callback is called exactly once, with null or false if the service has
+/// refused or not answered.
+/// </summary>
 public sealed partial class QZGuildAgentMgr
 {
     const int Listed = 50, ActiveEvery = 30, RankEvery = 10;
@@ -31,7 +34,7 @@ public sealed partial class QZGuildAgentMgr
         else question((isSucess, _, _, list) => callBack(isSucess ? list ?? [] : null));
     }
 
-    /// <param name="gone">Called before the answer when there is no such team any more.</param>
+    /// <param name="gone">Called before <paramref name="callBack"/> if the team doesn't exist any more.</param>
     public void GetGuildInfo(string guidid, Action<GuildInfo?> callBack, Action? gone = null)
     {
         if (!IsInit)
@@ -51,8 +54,8 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>
-    /// Some answers leave it open whether the service has done what was asked, as an earlier one may have got lost. Then it is asked whether
-    /// the player is in a team now.
+    /// Finds out whether the player has really joined or left a team. Some answers don't tell, because an earlier one may have been lost.
+    /// In that case this asks whether the player is in a team now.
     /// </summary>
     void MakeSure(bool isSucess, int code, bool isMember, Action<bool> known)
     {
@@ -60,13 +63,13 @@ public sealed partial class QZGuildAgentMgr
         else
             QZGuildAgent.startGuildInit((isAnswered, _, _) =>
             {
-                // A member of a team that can't be fetched tries again as one without a team.
+                // If the team's data can't be fetched, the player counts as without a team and can try again.
                 if (GetMyGuild() is null) QZGuildAgent.quitGuildInfo();
                 known(isAnswered && IsGuildMember() == isMember);
             });
     }
 
-    /// <param name="recruit">Everybody finds it among the recommended ones.</param>
+    /// <param name="recruit">Whether the team is recommended to everybody.</param>
     public void CreateTeam(string logo, string name, string description, bool recruit, int levelLimit, Action<bool> callBack)
     {
         var mode = recruit ? GuildJoinModle.Public : GuildJoinModle.Private;
@@ -83,7 +86,7 @@ public sealed partial class QZGuildAgentMgr
             }));
     }
 
-    /// <summary>Changes the own team.</summary>
+    /// <summary>Changes the settings of the player's own team.</summary>
     public void UpdateGuildInfo(TeamData team, Action<bool> callBack) => QZGuildAgent.updateGuildInfo(
         team.Name ?? "", team.Logo, team.Desc, team.RequiredLevel, team.Region ?? "", team.ExtendInfo ?? "", (GuildJoinModle)team.Type, (isSucess, _, _) =>
         {
@@ -95,9 +98,9 @@ public sealed partial class QZGuildAgentMgr
             callBack(isSucess);
         });
 
-    /// <param name="callback">Hears whether the player is in, and the service's code.</param>
+    /// <param name="callback">Receives whether the player is in the team now, and the service's code.</param>
     public void Apply2JoinGuild(string guildId, Action<bool, int> callback) => QZGuildAgent.apply2JoinGuild(guildId, "", (isSucess, code, _) =>
-        // Another code says that the player has only applied.
+        // Any other code means that the player has only applied for membership.
         MakeSure(isSucess && code == GuildCode.JOINED, code, isMember: true, isIn =>
         {
             if (isIn && GetMyGuild() is { } joined)
@@ -119,10 +122,10 @@ public sealed partial class QZGuildAgentMgr
         TellOfTeam();
     }
 
-    /// <summary>A leader hands the team on to the member with the highest level; who is the last one dissolves it.</summary>
+    /// <summary>Leaves the team. A leader hands it over to the member with the highest level first; the last member dissolves it.</summary>
     public void QuitGuild(Action<bool> callBack) => RefreshMyGuild(isKnown =>
     {
-        // Only who knows whether the team is led by the player can leave it in good hands.
+        // Without the current data it isn't certain whether the player leads the team and has to hand it over.
         if (!isKnown) callBack(false);
         else
             QZGuildAgent.quitGuild((isSucess, code, _) => MakeSure(isSucess, code, isMember: false, isOut =>
@@ -147,14 +150,14 @@ public sealed partial class QZGuildAgentMgr
         TellOfTeam();
     }
 
-    /// <summary>The player's team, or what is known of it, has changed.</summary>
+    /// <summary>Tells the rest of the game that the player's team or its data has changed.</summary>
     static void TellOfTeam()
     {
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
         TeamModel.UpdateDots();
     }
 
-    /// <summary>Fetches how the own team is now.</summary>
+    /// <summary>Fetches the current data of the player's own team.</summary>
     public void RefreshMyGuild(Action<bool>? callBack = null)
     {
         if (GetMyGuild() is not { Id: var own })
@@ -177,7 +180,7 @@ public sealed partial class QZGuildAgentMgr
         }, gone: CheckMembership);
     }
 
-    /// <summary>Asks whether the player still is in the team. Who was removed will be told.</summary>
+    /// <summary>Checks whether the player is still in the team. Players who were removed are told so.</summary>
     public void CheckMembership()
     {
         if (GetMyGuild() is not { Id: var own }) return;
@@ -197,7 +200,10 @@ public sealed partial class QZGuildAgentMgr
         callBack(isSucess);
     });
 
-    /// <summary>From now on teams are recommended by how active the own one is, and the player learns of its place.</summary>
+    /// <summary>
+    /// Starts to report how active the team is and to fetch its place in the world, both at regular intervals. More active teams are
+    /// recommended first.
+    /// </summary>
     public void UpdeGuideAtive() => telling ??= runner?.Run(TellActivity());
 
     IEnumerator<Wait> TellActivity()
@@ -215,10 +221,10 @@ public sealed partial class QZGuildAgentMgr
         }
     }
 
-    /// <summary>Others see the team in the frame of its level.</summary>
+    /// <summary>Tells other players the team's league, which decides the frame around its sign.</summary>
     public void UpdateGuideExtendInfo_TeamLv(int level) => RefreshMyGuild(isKnown =>
     {
-        // Others may have told something newer meanwhile.
+        // Start from the data just fetched, because other members may have changed it.
         if (!isKnown || GetMyGuild() is not { } guild) return;
         var card = PlayerCard.Read(guild.ExtendedInfo) ?? [];
         if (card.Number(PlayerCard.TeamLevel) == level) return;
@@ -226,7 +232,7 @@ public sealed partial class QZGuildAgentMgr
         QZGuildAgent.OrdinaryUpdateGuildInfo(card.ToString(Formatting.None), (int)guild.RecommendIndex, null);
     });
 
-    /// <summary>For pictures, which show teams without a service.</summary>
+    /// <summary>Whether a picture shows teams without the service.</summary>
     internal bool IsPretending { get; private set; }
 
     internal void Pretend(GuildInfo? team)

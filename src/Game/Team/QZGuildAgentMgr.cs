@@ -4,24 +4,26 @@ using Profile = Com.Calvaro.Guild.P.Player;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The game's side of the guild service, which keeps players and teams. Where nobody has called <see cref="OnCreat"/>, in tests
-/// and pictures, and while the service can't be reached, every question is answered with a "no".
-/// <para>New code that asks the service goes in here: <see cref="QZGuildAgent"/> below it only hands the question on.</para>
+/// The game's side of the guild service, which stores players and teams. While the service can't be reached, all answers are false or
+/// null. The same is true where <see cref="OnCreat"/> isn't called, as in tests and pictures.
+/// <para>New code that calls the service belongs here. <see cref="QZGuildAgent"/> below it only passes requests on.</para>
 /// </summary>
 public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
 {
-    /// <summary>A service that fails is asked again after so many seconds, less and less often.</summary>
+    /// <summary>
+    /// The pause in seconds before a failed connection is tried again. It doubles with each attempt up to the longest one.
+    /// </summary>
     const float FirstPause = 0.5f, LongestPause = 30;
 
     Node? runner;
 
-    /// <summary>The service has told about the player at least once.</summary>
+    /// <summary>Whether the service has answered since the game was started.</summary>
     public bool IsInit { get; private set; }
 
-    /// <summary>By this the services know the player.</summary>
+    /// <summary>The ID by which the services know the player.</summary>
     public string GetUserId => PlayerData.GetADID();
 
-    /// <param name="dataFolder">Where messages are kept.</param>
+    /// <param name="dataFolder">The folder in which messages are stored.</param>
     public void OnCreat(string dataFolder)
     {
         if (runner is not null) return;
@@ -57,7 +59,7 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         MeetTeam();
     }
 
-    /// <summary>The services have come back. Should they have forgotten the player, they hear of him at once.</summary>
+    /// <summary>Called when the services can be reached again. Sends them the player's data, in case they have lost it.</summary>
     public void Greet()
     {
         if (IsInit) UserService.Instance.SyncPlayerInfo(isTold =>
@@ -66,14 +68,16 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         });
     }
 
-    /// <summary>While the game was closed, the team may have changed or gone on without the player.</summary>
+    /// <summary>
+    /// Called after the first connection. While the game was closed, the team may have changed or the player may have been removed.
+    /// </summary>
     void MeetTeam()
     {
         if (GetMyGuild() is { } guild)
         {
             TeamModel.Instance.SetTeamData(TeamData.Of(guild));
             TeamLvModel.Instance.GetTeamLv();
-            // Somebody may wait for lives, and a prize for the player.
+            // For the red dots: teammates may wait for lives, and there may be a prize to claim.
             TeamChat.Instance.Load();
             TeamChat.Instance.TellNews();
             TeamDailyReward.Instance.LoadRank();
@@ -88,10 +92,11 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
 
     public bool IsGuildMember() => QZGuildAgent.isGuildMember();
 
-    /// <summary>As long as the service hasn't answered, the player is still in the team of the last time.</summary>
+    /// <summary>Whether the player has a team. Until the service has answered, the last known state counts.</summary>
     public bool HasTeam => IsInit ? IsGuildMember() : TeamModel.Instance.IsJoinTeam();
 
-    /// <param name="callBack">Whether the service has answered; a player whom it doesn't know is null even so.</param>
+    /// <param name="callBack">Receives whether the service has answered, and the player's data; null if the service doesn't know the
+    /// player.</param>
     public void GetPlayerInfo(string userid, Action<bool, Profile?> callBack)
     {
         if (runner is null) callBack(false, null);
@@ -106,14 +111,14 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         else QZGuildAgent.syncPlayerInfo(level, icon, country, userExtenInfo, active_index, (isSucess, _, _) => callBack?.Invoke(isSucess));
     }
 
-    /// <summary>Lives that team mates have sent.</summary>
+    /// <summary>Fetches the lives that teammates have sent.</summary>
     public void GetGiftsMsgList(Action<bool, List<GiftsMsg>> call)
     {
         if (runner is null) call(false, []);
         else QZGuildAgent.getGiftsMsgList((isSucess, _, _, gifts) => call(isSucess, gifts ?? []));
     }
 
-    /// <summary>When the answer gets lost, the message is asked for: what isn't there any more has been deleted.</summary>
+    /// <summary>Deletes a message. If the answer is lost, this checks whether the message still exists.</summary>
     public void DelMsg(string id, Action<bool> call)
     {
         if (runner is null) call(false);

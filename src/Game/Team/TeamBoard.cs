@@ -1,16 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>The board that hangs in a team's camp, beside its banner: who they are, what they say and how many.</summary>
+/// <summary>The board beside the banner in a team's camp, with the team's name, its description and the number of members.</summary>
 sealed class TeamBoard : RectNode
 {
     const float Aside = -30;
 
     readonly Label name, words, people;
 
-    /// <param name="touched">Where it leads, if anywhere.</param>
+    /// <param name="touched">Called when the player taps the board; null if nothing happens then.</param>
     public TeamBoard(Action? touched = null)
     {
-        // The banner stays where it is in every language, and so does what hangs beside it.
+        // The camp's banner isn't mirrored in languages written from right to left, so the board beside it isn't either.
         (Anchor, Mirrors) = (Anchor.Top, false);
         var ropes = WoodenSign.Ropes(190, 60);
         ropes.Offset = new(Aside, 0);

@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 
 public sealed class TeamController : BaseController<TeamController>
 {
-    /// <summary>Not even inside a longer word.</summary>
+    /// <summary>Words that are forbidden even inside a longer word.</summary>
     static readonly string[] rude = ["fuck", "shit", "bitch", "cunt", "asshole", "arsehole", "bastard", "nigger", "faggot", "whore", "hitler", "porn"];
 
     List<ForbiddenWordConfigDB> _forbiddenWordConfigDBs = [];
@@ -12,21 +12,22 @@ public sealed class TeamController : BaseController<TeamController>
     public void LoadForbiddenWorConfigDB() => LoadTable<List<ForbiddenWordConfigDB>>("ForbiddenWordConfig.json", table => _forbiddenWordConfigDBs = table);
 
     /// <summary>
-    /// What a line to the team and about it is made of: all scripts and signs, but no slashes, which part the words of notices, no line
-    /// breaks, and nothing invisible that turns what others write. Two invisible signs join or part letters and faces.
+    /// Whether a character may be used in chat messages and in a team's description. All scripts and signs are allowed, except for slashes,
+    /// line breaks, and invisible characters that can reverse the text around them. Two invisible ones are allowed, because they join or
+    /// separate letters and emoji.
     /// </summary>
     public static bool IsAllowed(char sign) => sign is '\u200C' or '\u200D' || sign is not ('/' or '\\') && char.GetUnicodeCategory(sign)
         is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
 
-    /// <summary>What names are made of: the letters of all scripts with the marks that belong to them, and digits.</summary>
+    /// <summary>Whether a character may be used in names: letters of all scripts with their marks, and digits.</summary>
     public static bool IsInName(char sign) =>
         char.IsLetterOrDigit(sign) || char.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 
-    /// <summary>Whether one of its words is forbidden, however it is written, or something rude is in it.</summary>
+    /// <summary>Whether the text contains a forbidden word, in capitals or not, or a rude one inside a longer word.</summary>
     public bool HasForbidenWord(string text) => rude.Any(word => text.Contains(word, StringComparison.OrdinalIgnoreCase))
         || IsForbidenWord(text)
         || text.Split(' ').Any(word => _forbiddenWordConfigDBs.Exists(forbidden => forbidden.ID.Equals(word, StringComparison.OrdinalIgnoreCase)));
 
-    /// <summary>Whether nobody may take the text, letter for letter, as a name or say it to a team.</summary>
+    /// <summary>Whether the whole text is forbidden as a name or a message, exactly as it is written.</summary>
     public bool IsForbidenWord(string text) => _forbiddenWordConfigDBs.Exists(word => word.ID == text);
 }

@@ -1,29 +1,29 @@
 namespace Tumbletray.Game;
 
-/// <summary>The daily reward for members of the best teams. Places count from 0; -1 is none.</summary>
+/// <summary>The saved state of the daily prize for members of the best teams. Places count from 0; -1 means none.</summary>
 public class TeamDailyRewardData
 {
     public int CurRank { get; set; }
 
-    /// <summary>What the player has seen.</summary>
+    /// <summary>The place that the player has seen last.</summary>
     public int LastRank { get; set; }
 
-    /// <summary>Places whose reward was taken today.</summary>
+    /// <summary>The places whose prize was claimed today.</summary>
     public Dictionary<int, bool> ReciveState { get; set; } = [];
     public long LastTime { get; set; }
 }
 
 /// <summary>
-/// The three best teams of the world have something for each member, once a place and day. The day is that of UTC.
+/// The daily prize for members of the world's three best teams. The prize of a place can be claimed once a day. Days follow UTC.
 /// </summary>
 public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyRewardData>
 {
-    /// <summary>So many teams see how near they are.</summary>
+    /// <summary>The number of teams that see how close they are to a prize.</summary>
     public const int BestTeams = 10;
 
     const int Places = 3, Lasts = 900;
 
-    /// <summary>By place.</summary>
+    /// <summary>The prizes of each place, starting with the first.</summary>
     public static IReadOnlyList<IReadOnlyList<PropsClass>> RankPropsClasses =>
     [
         [new(Prop.UnlimitedLightning, Lasts), new(Prop.UnlimitedClock, Lasts), new(Prop.UnlimitedLives, Lasts)],
@@ -39,12 +39,12 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         GameController.Instance.ReadDotMgr.Follow(RedDotType.GuideRankDailyReward, () => QZGuildAgentMgr.Instance.IsGuildMember() && IsShowRed());
     }
 
-    /// <summary>Until the day ends.</summary>
+    /// <summary>The number of seconds until the day ends.</summary>
     public static long SecondsLeft => (long)(GameTime.UtcNow.Date.AddDays(1) - GameTime.UtcNow).TotalSeconds;
 
     public static IReadOnlyList<PropsClass> GetRankReward(int rank) => RankPropsClasses[Math.Clamp(rank, 0, Places - 1)];
 
-    /// <summary>On another day everything can be claimed again.</summary>
+    /// <summary>On a new day, makes all prizes available again.</summary>
     void RefreshData()
     {
         if (Data.LastTime != 0 && VanteoSdkManager.NumToTime(Data.LastTime).Date == GameTime.UtcNow.Date) return;
@@ -54,8 +54,8 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         Tell();
     }
 
-    /// <summary>Asks where the player's team stands.</summary>
-    /// <param name="known">Gets the place when the service has answered.</param>
+    /// <summary>Fetches the place of the player's team.</summary>
+    /// <param name="known">Called with the place, or with -1 if the team has none. It isn't called if the service doesn't answer.</param>
     public void LoadRank(Action<int>? known = null) => QZGuildAgentMgr.Instance.GetGildRankList(isArea: false, teams =>
     {
         if (teams is null || QZGuildAgentMgr.Instance.GetMyGuild() is not { } own) return;
@@ -64,7 +64,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         known?.Invoke(rank);
     });
 
-    /// <summary>Where the player's team stands now.</summary>
+    /// <summary>Saves the current place of the player's team.</summary>
     public void SetRank(int value)
     {
         RefreshData();
@@ -74,7 +74,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         Tell();
     }
 
-    /// <summary>The player has seen it.</summary>
+    /// <summary>Called when the player has seen the team's place. Removes the red dot for a better place.</summary>
     public void updateRed()
     {
         if (Data.LastRank == Data.CurRank) return;
@@ -89,7 +89,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
         TeamModel.UpdateDots();
     }
 
-    /// <summary>Something can be claimed, or the team has come among the best.</summary>
+    /// <summary>Whether there is a prize to claim, or the team is newly among the best.</summary>
     public bool IsShowRed()
     {
         bool hasRisen = Data.LastRank is < 0 or >= BestTeams && Data.CurRank is >= 1 and < BestTeams;
@@ -100,7 +100,7 @@ public sealed class TeamDailyReward : BaseModel<TeamDailyReward, TeamDailyReward
 
     public bool CanClaim(int rank) => rank is >= 0 and < Places && !IsRecived(rank);
 
-    /// <summary>Grants the reward of the team's place; the result is to fly.</summary>
+    /// <summary>Grants the prize of a place and returns it for the animation.</summary>
     public IReadOnlyList<RewardFlight> Recived(int rank)
     {
         RefreshData();

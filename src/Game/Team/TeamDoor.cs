@@ -2,15 +2,15 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>How the player comes into a team and out of it, with everything that is to be asked and said.</summary>
+/// <summary>Joining, changing and leaving a team, with all questions and messages that belong to it.</summary>
 static class TeamDoor
 {
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
-    /// <summary>Points would be lost with the team.</summary>
+    /// <summary>Whether the player would lose points of an event by leaving the team.</summary>
     public static bool IsAtStake => Features.Who<ITeamEvent>().Any(static played => played.IsAtStake);
 
-    /// <summary>Why the player can't join; null when nothing stands against it.</summary>
+    /// <summary>Returns the text ID of the reason why the player can't join a team; null if there is none.</summary>
     static string? Objection(TeamData team)
     {
         int level = UserModel.Instance.CurLevel;
@@ -20,7 +20,7 @@ static class TeamDoor
             : null;
     }
 
-    /// <summary>Who is in a team is asked whether to change it.</summary>
+    /// <summary>Joins a team. Players who already have one are asked whether they want to change.</summary>
     public static void Join(TeamData team, Action joined)
     {
         if (Objection(team) is { } textId) UITipView.OnShow(I18N.GetText(textId));
@@ -32,7 +32,7 @@ static class TeamDoor
         }
     }
 
-    /// <summary>Out of the old team and into the new one.</summary>
+    /// <summary>Leaves the old team and joins the new one.</summary>
     public static void Change(TeamData team, Action joined)
     {
         UIWait.OnShow(2 * UIWait.Patience);
@@ -156,7 +156,7 @@ public sealed class UILevelTeamView : UIEffectPanel
     }
 }
 
-/// <summary>Tells the player once that the team goes on without them.</summary>
+/// <summary>Tells players once that they were removed from their team.</summary>
 public sealed class UIKickOutTipView : UIEffectPanel
 {
     public static void OnShow() => UIManager.Instance.Show<UIKickOutTipView>();

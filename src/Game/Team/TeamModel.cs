@@ -2,13 +2,13 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Game;
 
-/// <summary>A team.</summary>
+/// <summary>The data of a team. That of the player's own team is saved.</summary>
 public class TeamData
 {
     public string? TeamID { get; set; }
     public string? Region { get; set; }
     public string? Logo { get; set; }
-    /// <summary>The team's level.</summary>
+    /// <summary>The team's league, which decides the frame around its sign.</summary>
     public int LogoFrameLv { get; set; }
     public string? Name { get; set; }
     public string? Desc { get; set; }
@@ -18,15 +18,15 @@ public class TeamData
     public int Capacity { get; set; }
     public int CurCount { get; set; }
     public string? CreateUserId { get; set; }
-    /// <summary>Whole seconds.</summary>
+    /// <summary>When the data was created, in whole seconds since 1970.</summary>
     public object? Timestamp { get; set; }
     public int HelpCount { get; set; }
-    /// <summary>What else the team tells, as JSON.</summary>
+    /// <summary>Additional data about the team, as JSON.</summary>
     public string? ExtendInfo { get; set; }
     public int Recommend_index { get; set; }
     public List<Player> seltTeamuser { get; set; } = [];
 
-    /// <summary>As the guild service tells of it.</summary>
+    /// <summary>Converts the data of the guild service.</summary>
     public static TeamData Of(GuildInfo guild) => new()
     {
         TeamID = guild.Id, CreateUserId = guild.OwnerId, Timestamp = GameTime.Seconds,
@@ -37,10 +37,10 @@ public class TeamData
     };
 }
 
-/// <summary>The player's own team, and when the player may ask it for lives again.</summary>
+/// <summary>The player's own team, and the cooldown for asking it for lives.</summary>
 public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHallSteps, ITesterCommands
 {
-    /// <summary>The player's level from which there are teams.</summary>
+    /// <summary>The player's level at which teams unlock.</summary>
     public const int unlockLevel = 31;
 
     const int OpenToAll = 1, HelpEvery = 12 * 3600;
@@ -77,7 +77,9 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
 
     HallPage IHallPage.MakeHallPage() => new HallTeam();
 
-    /// <summary>Others come and go while the player plays, and events ask how many members there are.</summary>
+    /// <summary>
+    /// Updates the team's data when the player comes to the hall. Members come and go, and events depend on their number.
+    /// </summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
         if (phase == HallPhase.Earned) QZGuildAgentMgr.Instance.RefreshMyGuild();
@@ -86,12 +88,12 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands =>
         [new("Throw away the lives that team mates have sent", UserService.Instance.ClearLifePower) { Thing = "heart" }];
 
-    /// <summary>Until then the player can't ask for lives.</summary>
+    /// <summary>When the player may ask for lives again, in seconds since 1970.</summary>
     public long HelpCdTime => Host.Current.Store.GetInt(HelpKey);
 
     public void SethelpCdTime() => Host.Current.Store.SetInt(HelpKey, (int)(GameTime.Seconds + HelpEvery));
 
-    /// <param name="team">Null keeps what is known of the old one, but the player isn't in it any more.</param>
+    /// <param name="team">The player's new team; null if the player has left the old one, whose data is kept except for its ID.</param>
     public void SetTeamData(TeamData? team)
     {
         if (team is null) Data.TeamID = "";
@@ -102,12 +104,15 @@ public sealed class TeamModel : BaseModel<TeamModel, TeamData>, IHallPage, IHall
     public bool IsJoinTeam() => !string.IsNullOrEmpty(Data.TeamID);
 
     /// <summary>
-    /// Who is in no team is asked to join one, and a member who lacks lives may ask for some again. Who of both the player is, the service tells.
+    /// Whether the team tab has a red dot. It appears for players who have no team, and for members who need lives and may ask for some.
+    /// There is none until the service has answered.
     /// </summary>
     public bool IsShowRed() => UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsInit
         && (!QZGuildAgentMgr.Instance.IsGuildMember() || CanAsk);
 
-    /// <summary>Mates who wait for a life from the player, when nothing of his own waits there.</summary>
+    /// <summary>
+    /// Returns the number of teammates who wait for a life from the player; 0 if the player has something to ask for or to claim there.
+    /// </summary>
     internal int MatesInNeed()
     {
         bool isMember = UserModel.Instance.CurLevel >= unlockLevel && QZGuildAgentMgr.Instance.IsGuildMember();

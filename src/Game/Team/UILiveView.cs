@@ -2,7 +2,7 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>The lives that team mates have sent; without a team an invitation to find one.</summary>
+/// <summary>The lives that teammates have sent. Players without a team are invited to find one.</summary>
 public sealed class UILiveView : UIEffectPanel
 {
     readonly PopUpPanel panel;
@@ -46,10 +46,12 @@ public sealed class UILiveView : UIEffectPanel
         this.Listen(EventEnum.TeamLifeChange, Show);
     }
 
-    /// <summary>The level below has been given up. In one that can still be won, nobody is led away.</summary>
+    /// <summary>
+    /// Whether the level below this view is lost. While a level can still be won, there is no button that leads away from it.
+    /// </summary>
     static bool IsLevelOver => UIManager.Instance.GetActive<UIAgainView>();
 
-    /// <summary>A picture, a sentence and the way to the team.</summary>
+    /// <summary>Creates a picture with a text and a button that leads to the team's page.</summary>
     RectNode Invitation(string textId, string actionId) => new("invitation")
     {
         Anchor = Anchor.Fill,

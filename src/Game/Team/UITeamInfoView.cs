@@ -3,7 +3,9 @@ using Profile = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game;
 
-/// <summary>A team's card: what it is like, its members, the strongest first, and the way in or out. A touch opens a member's profile.</summary>
+/// <summary>
+/// The details of a team: its settings, its members by level, and a button to join or leave it. A tap on a member opens their profile.
+/// </summary>
 public sealed class UITeamInfoView : UIEffectPanel
 {
     const int TryAgainAfter = 5;
@@ -20,7 +22,7 @@ public sealed class UITeamInfoView : UIEffectPanel
     Profile[] players = [];
     int seconds;
 
-    /// <param name="logo">What is known of it already.</param>
+    /// <param name="logo">The team's sign, if it is known already. It is shown until the data has arrived.</param>
     public static void OnShow(string teamId, string? logo = null, int level = 1, Action? closed = null) =>
         UIManager.Instance.Show<UITeamInfoView>(view => view.team = (teamId, logo, level), closed);
 
@@ -133,7 +135,7 @@ public sealed class UITeamInfoView : UIEffectPanel
         members.Count = players.Count;
     }
 
-    /// <summary>A member as a row of a ranking.</summary>
+    /// <summary>Converts a member to a row of a leaderboard.</summary>
     internal static RankData Row(Profile player)
     {
         var look = PlayerLook.Read(player.ExtendedInfo);
@@ -176,13 +178,13 @@ public sealed class UITeamInfoView : UIEffectPanel
         .. Enumerable.Range(1, 12).Select(static i => new Profile
         {
             UserId = $"{i}", UserName = EventScenes.NameOf(i), UserIcon = $"{i}",
-            // The first one has played for years.
+            // The first member shows how very large numbers look.
             Level = i == 1 ? 9940u : (uint)(400 - i * 7), Help = i == 1 ? 1274u : (uint)(90 - i * 5), Role = i == 3 ? 2u : 4,
         }),
     ];
 }
 
-/// <summary>The leader changes what the team is like.</summary>
+/// <summary>Lets the leader change the team's settings.</summary>
 public sealed class UITeamEditView : UIEffectPanel
 {
     readonly TeamForm form;

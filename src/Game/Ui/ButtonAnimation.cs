@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The game's button: it gives way, clicks and bounces.</summary>
+/// <summary>The game's standard button: a <see cref="Button"/> with a click sound.</summary>
 public class ButtonAnimation : Button
 {
     public ButtonAnimation() { }

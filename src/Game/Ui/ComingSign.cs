@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Three balls of clay hop on a cloud while a view is on its way, if that takes longer than a moment.</summary>
+/// <summary>
+/// The loading sign: three clay balls that hop on a cloud while a view waits for its pictures. It appears only if that takes longer than a
+/// moment.
+/// </summary>
 sealed class ComingSign : RectNode
 {
     const float Moment = 0.3f, FadeTime = 0.15f, Hop = 62, Round = 1, Foot = 4;
@@ -17,7 +20,7 @@ sealed class ComingSign : RectNode
         (Alpha, TouchThrough) = (0, true);
         Children =
         [
-            // On a white card it needs an edge.
+            // The cloud needs an outline on white backgrounds.
             new Image(Sky.Cloud) { Offset = new(0, -50), Scale = new(1.05f), Tint = shade },
             new Image(Sky.Cloud) { Offset = new(0, -40) },
             .. balls = [.. colours.Select(static (colour, i) => new Image(Bits.Disc) { Tint = colour, Size = new(64), Offset = new((i - 1) * 84, Foot) })],

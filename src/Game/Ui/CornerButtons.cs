@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The red cross at the upper right that leads out of a view; Esc taps it as well.</summary>
+/// <summary>The red close button in the upper right corner. Esc taps it as well.</summary>
 public sealed class CrossButton : ButtonAnimation
 {
     public CrossButton(Action clicked, float crossSize = 68) : base(Skins.RedButton, clicked)
@@ -10,7 +10,7 @@ public sealed class CrossButton : ButtonAnimation
     }
 }
 
-/// <summary>The question mark beside it, which explains where one is.</summary>
+/// <summary>The help button beside the close button. It explains the current view.</summary>
 public sealed class HelpButton : ButtonAnimation
 {
     public HelpButton(Action clicked) : base(Skins.BlueButton, clicked)

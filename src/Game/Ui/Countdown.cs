@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>How long something still lasts, once a second: "1d 4h", "02:05" and in the end "Ended".</summary>
+/// <summary>The remaining time, updated once a second: "1d 4h", "02:05" and finally "Ended".</summary>
 public sealed class Countdown : Label
 {
     readonly Func<long> left;
 
-    /// <param name="left">The seconds until it ends; below 1 it has.</param>
+    /// <param name="left">Returns the remaining seconds; 0 or less means that the time is up.</param>
     public Countdown(Func<long> left, TextStyle style) : base("", style)
     {
         this.left = left;
@@ -18,7 +18,7 @@ public sealed class Countdown : Label
     void Show() => Text = left() is >= 1 and var seconds ? Format(seconds) : I18N.GetText("ID646");
 }
 
-/// <summary>A little clock with a <see cref="Countdown"/>. When the time is up, it rings every few seconds.</summary>
+/// <summary>A little clock with a <see cref="Countdown"/>. It rings every few seconds once the time is up.</summary>
 public sealed class TimeFinshedAni : Image
 {
     readonly Func<long> left;

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Anybody's picture, in a frame and with the medal of last month's masters: the same wherever a player is shown. Its parts grow
-/// with its size.
+/// A player's picture in a frame, with a medal for last month's masters. It looks the same wherever a player is shown. Its parts scale with
+/// its size.
 /// <code>
 /// face = new FrameCom { Size = new(116) }    // face.Show(PlayerLook.Of(row)) or face.Show(PlayerLook.Read(extension))
 /// new FrameCom(isOwn: true)                  // the player's own, always up to date
@@ -10,16 +10,17 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class FrameCom : RectNode
 {
-    /// <summary>From here on pictures are drawn finer.</summary>
+    /// <summary>The width in units from which finer pictures are used.</summary>
     const float Large = 230;
 
-    /// <summary>By number: everybody's, the season pass's, the anglers'. The last marks the player among others.</summary>
+    /// <summary>
+    /// Frames by number: the default, the season pass's and the anglers'. The last one marks the player's own entry among others.
+    /// </summary>
     static readonly string[] frames = ["frame_white", "frame_festive", "frame_angler", "frame_blue"];
 
-    /// <summary>Medals by place.</summary>
     public static readonly IReadOnlyList<string> Badges = ["master_gold", "master_silver", "master_bronze"];
 
-    /// <summary>What lies behind each character.</summary>
+    /// <summary>The background colour behind each avatar.</summary>
     static readonly Colour[] colours =
         [0x7CEAEC, 0xFFD27C, 0x90EBA4, 0xC6B2FF, 0xFFB2D6, 0xFFE476, 0xFFC290, 0x98DCFF, 0xCEF27A, 0xFFDA7C, 0x8CEAD4, 0xFFB2DE];
 
@@ -46,7 +47,7 @@ public sealed class FrameCom : RectNode
         if (isOwn) this.Follow(() => Show(PlayerLook.Own), EventEnum.UpdateUserIcon, EventEnum.UpdateUserFrame, EventEnum.UpdateUserBadge);
     }
 
-    /// <summary>The parts of somebody's picture, for a <see cref="Collage"/> of many.</summary>
+    /// <summary>The parts of a player's picture, for a <see cref="Collage"/> of many.</summary>
     internal static IEnumerable<Image> Parts(int icon, int frame, Vector2 at, float size) =>
     [
         new(square) { Size = new(0.8f * size), Offset = at, Tint = colours[icon - 1] },
@@ -54,7 +55,7 @@ public sealed class FrameCom : RectNode
         new() { Sprite = Things.Portrait(frames[frame]), Size = new(size), Offset = at },
     ];
 
-    /// <param name="isMarked">It is the player among others.</param>
+    /// <param name="isMarked">Whether this is the player's own entry among others, which has a different default frame.</param>
     public void Show(PlayerLook look, bool isMarked = false)
     {
         SetIcon(Utility.CheckHeadIconValidity(look.Icon) ? look.Icon : "1");
@@ -62,7 +63,7 @@ public sealed class FrameCom : RectNode
         SetBadgeStatus(look.Badge);
     }
 
-    /// <summary>One of the pictures "1" to "12"; anything else changes nothing.</summary>
+    /// <summary>Sets the avatar, from "1" to "12". Anything else is ignored.</summary>
     public void SetIcon(string iconName)
     {
         if (!Utility.CheckHeadIconValidity(iconName)) return;
@@ -71,7 +72,7 @@ public sealed class FrameCom : RectNode
         else ResLoadMgr.Instance.LoadHeadIcon(icon, iconName);
     }
 
-    /// <param name="isLV">In place of everybody's frame it has the one that marks the player among others.</param>
+    /// <param name="isLV">Whether the default frame is replaced by the one that marks the player's own entry.</param>
     public void SetFrameShow(int frameNum, bool isLV = false)
     {
         if (frameNum is < 0 or > 2) return;
@@ -80,14 +81,14 @@ public sealed class FrameCom : RectNode
         frame.Sprite = Width >= Large ? Things.LargePortrait(name) : Things.Portrait(name);
     }
 
-    /// <summary>The player's place among last month's masters, 1 to 3; there is none for others.</summary>
+    /// <summary>Shows the medal for a place among last month's masters, from 1 to 3. Any other number hides it.</summary>
     public void SetBadgeStatus(int badgeNum)
     {
         badge.Active = badgeNum is >= 1 and <= 3;
         if (badge.Active) badge.Sprite = Things.Portrait(Badges[badgeNum - 1]);
     }
 
-    /// <summary>All that a ranking shows of players.</summary>
+    /// <summary>All pictures that rankings show of players.</summary>
     internal static IEnumerable<Sprite> All()
     {
         var faces = Enumerable.Range(1, Utility.HeadIcons).Select(static i => $"avatar{i}");

@@ -1,32 +1,34 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// How every ladder of prizes is drawn (passes, vaults, streaks): as a way upward that somebody walks. Where one stands the prizes are
-/// twice as large as those that follow, what lies behind is small and pale, and nothing ever lies on a prize: one that waits jumps and
-/// shines, and is itself what one touches.
+/// The common look of all reward ladders (passes, vaults, streaks): a path upward that a character walks. The prizes on the current step
+/// are the largest. Steps that are done are small and pale. Nothing ever covers a prize. A prize that is ready to be claimed jumps and
+/// shines, and is itself the button.
 /// </summary>
 static class Journey
 {
-    /// <summary>How far down the page one stands: more of the way is to be seen ahead than behind.</summary>
+    /// <summary>
+    /// Where the current step stands in the list, from 0 (top) to 1 (bottom). More of the path is visible ahead than behind.
+    /// </summary>
     public const float Standing = 0.705f;
 
-    /// <summary>Of the prizes on a step.</summary>
+    /// <summary>The scale of the prizes on a step.</summary>
     public static float SizeOf(int step, int now) =>
         step == now ? 1
         : step < now ? 0.54f
         : MathF.Max(0.66f - 0.06f * (step - now - 1), 0.54f);
 
-    /// <summary>How clearly a step is to be seen.</summary>
+    /// <summary>The opacity of a step. Steps that are done are pale, unless a prize still waits there.</summary>
     public static float ClearnessOf(int step, int now, bool isWaiting) => step >= now || isWaiting ? 1 : 0.6f;
 
-    /// <summary>How clearly, so low in its list: it makes room for the page's button.</summary>
+    /// <summary>The opacity of a step near the list's lower edge, where it makes room for the page's button.</summary>
     public static float AboveButton(RectNode step) => Fade(HeightOf(step) - 300);
 
-    /// <summary>The same for what stands at the page's top, so high.</summary>
+    /// <summary>The opacity of a step near the list's upper edge, where it makes room for a title of the given height.</summary>
     public static float BelowTitle(RectNode step, float high) =>
         Fade(step.GetAbove<ScrollView>()!.Height - HeightOf(step) - step.Height / 2 - high);
 
-    /// <summary>Of its middle above the list's foot.</summary>
+    /// <summary>The height of a step's middle above the list's lower edge.</summary>
     public static float HeightOf(RectNode step)
     {
         var list = step.GetAbove<ScrollView>()!;
@@ -35,23 +37,23 @@ static class Journey
 
     public static float Fade(float distance) => Math.Clamp(distance / 120, 0, 1);
 
-    /// <summary>A prize that waits to be taken leaps up, lands softly and rests.</summary>
+    /// <summary>The animation of a prize that waits to be claimed: it leaps up, lands softly and rests.</summary>
     public static Sequence Beckon(RectNode prize, float ground, float high) => new Sequence()
         .Append(prize.OffsetToY(high, 0.22f, Ease.OutQuad)).Append(prize.OffsetToY(ground, 0.2f, Ease.InQuad))
         .Append(prize.ScaleTo(new Vector3(1.12f, 0.9f, 1), 0.08f)).Append(prize.ScaleTo(1, 0.2f, Ease.OutBack)).Wait(0.7f);
 }
 
-/// <summary>A prize on its own stone along a <see cref="Journey"/>. A touch takes it or says what is missing.</summary>
+/// <summary>A prize on its own stone along a <see cref="Journey"/>. A tap claims it or says what is missing.</summary>
 class JourneyPrize : ButtonAnimation
 {
-    /// <summary>At its full size.</summary>
+    /// <summary>The size in units, at full scale.</summary>
     public const float Broad = 420, High = 470;
 
     readonly Image rays, taken, locked;
     readonly RectNode prize;
     readonly Label amount;
 
-    /// <param name="stone">A picture from the steps: "step_gold".</param>
+    /// <param name="stone">The model that the prize stands on, such as "step_gold".</param>
     public JourneyPrize(string stone)
     {
         Size = new(Broad, High);
@@ -69,7 +71,7 @@ class JourneyPrize : ButtonAnimation
 
     public Image Thing { get; }
 
-    /// <summary>For what is more than a picture.</summary>
+    /// <summary>The node that holds the prize, for prizes that are more than a picture.</summary>
     public RectNode Place => prize;
 
     public string Amount { set => amount.Text = value; }
@@ -96,15 +98,15 @@ class JourneyPrize : ButtonAnimation
 }
 
 /// <summary>
-/// A step with one prize, as of a ladder of wins or crowns. Somebody stands before the present one, with how far it is below; what
-/// follows says how much it takes.
+/// A step with one prize, for ladders such as wins or crowns. A character stands on the current step, with a progress bar below. Later
+/// steps show how much they need.
 /// </summary>
 class JourneyStep : RectNode
 {
-    /// <summary>As <see cref="Journey.Standing"/>, for steps in their own list.</summary>
+    /// <summary>Like <see cref="Journey.Standing"/>, for a ladder of these steps.</summary>
     public const float Standing = 0.574f;
 
-    /// <summary>Of the present one.</summary>
+    /// <summary>The height of the current step.</summary>
     const float High = 640;
 
     readonly Image medal, walker, thing;
@@ -113,10 +115,10 @@ class JourneyStep : RectNode
     readonly Accent place;
     float clearness = 1;
 
-    /// <param name="stone">What the prize stands on.</param>
-    /// <param name="walker">Who goes this way.</param>
-    /// <param name="thing">What brings one on.</param>
-    /// <param name="colour">Of the steps that are done.</param>
+    /// <param name="stone">The model that the prize stands on.</param>
+    /// <param name="walker">The character that walks the path.</param>
+    /// <param name="thing">What the player collects to advance.</param>
+    /// <param name="colour">The colour of steps that are done.</param>
     public JourneyStep(string stone, string walker, string thing, Colour colour)
     {
         place = Accent.Of(colour);
@@ -137,17 +139,19 @@ class JourneyStep : RectNode
 
     public JourneyPrize Prize { get; }
 
-    /// <summary>So high above the page's foot they are lost in the air.</summary>
+    /// <summary>The height above the list's lower edge at which steps have faded out.</summary>
     public float Horizon { get; init; }
 
-    /// <summary>The list of all steps, the last one on top. It stands on the page's foot and is equally high in all windows.</summary>
+    /// <summary>
+    /// Makes the list of all steps, the last one at the top. It starts at the page's lower edge and has the same height on all screens.
+    /// </summary>
     public static ListView<TStep> List<TStep>(Func<TStep> make, Action<TStep, int> fill, Func<int, float> highOf) where TStep : JourneyStep =>
         new(_ => make(), fill) { Anchor = Anchor.BottomStretch, Pivot = new(0.5f, 0), Size = new(0, 1960), Margin = 420, HeightOf = highOf };
 
     public static float HighOf(int step, int now) => High * (step == now ? 1 : 0.8f * Journey.SizeOf(step, now));
 
-    /// <param name="step">From 1.</param>
-    /// <param name="now">The one that comes next.</param>
+    /// <param name="step">The step's number, from 1.</param>
+    /// <param name="now">The number of the step to reach next.</param>
     protected void Show(int step, int now, long done, long of)
     {
         bool isNow = step == now;

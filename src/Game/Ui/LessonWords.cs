@@ -1,15 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What a lesson says about a part of the screen: a bubble near it, where it hides least of all else, with a tail that reaches it.
-/// A finger comes from outside and touches only the edge. Lay it over the whole view: <see cref="Say"/>, then <see cref="PointAt"/>
-/// whenever the part may have moved.
+/// A tutorial hint about a part of the screen: a speech bubble with a tail that points at the part, and a tapping finger if wanted. Both
+/// stand where they hide least. Lay this over the whole view. Call <see cref="Say"/> first, then <see cref="PointAt"/> whenever the part
+/// may have moved.
 /// </summary>
 public sealed class LessonWords : RectNode
 {
     const float Edge = 36, Padding = 48, TailWidth = 92, Tail = 48, GoOnHeight = 70;
 
-    /// <summary>From the place that the finger touches.</summary>
+    /// <summary>The area that the hand covers, from its fingertip on.</summary>
     static readonly Vector2 handSize = new(200, 215);
 
     readonly RectNode words;
@@ -18,7 +18,7 @@ public sealed class LessonWords : RectNode
     readonly TapHand hand;
     Area? pointedAt;
 
-    /// <summary>Where the bubble stands, seen from what it is about; zero before the first time.</summary>
+    /// <summary>The side of the target on which the bubble stands, as a unit vector. Zero until it has been placed.</summary>
     Vector2 side;
 
     public LessonWords()
@@ -48,36 +48,36 @@ public sealed class LessonWords : RectNode
         ];
     }
 
-    /// <summary>What stands beside somebody has less room than what stands above him.</summary>
+    /// <summary>The maximum width of the text, in units. Choose less where the bubble has to fit beside a character.</summary>
     public float WidestLine { get; init; } = 800;
 
-    /// <param name="textId">"" leaves only the finger.</param>
-    /// <param name="hasHand">It asks for a tap on what it is about.</param>
-    /// <param name="endsAnywhere">A tap anywhere goes on.</param>
+    /// <param name="textId">The text's id; "" shows only the finger.</param>
+    /// <param name="hasHand">Whether a finger taps the target.</param>
+    /// <param name="endsAnywhere">Whether a tap anywhere continues. The bubble then says so.</param>
     public void Say(string textId, bool hasHand, bool endsAnywhere)
     {
         (Active, words.Active, hand.Active, goOn.Active, pointedAt, side) = (true, textId != "", hasHand, endsAnywhere, null, Vector2.Zero);
         text.SetKeyId(textId);
-        // One line needs no more room than it takes.
+        // Shrink the bubble around a single line of text.
         text.Size = new(WidestLine, 0);
         text.Size = new(MathF.Min(text.Layout.Size.X + 2, WidestLine), 0);
         float below = endsAnywhere ? GoOnHeight : 0;
         float least = endsAnywhere ? MathF.Min(new Label(goOn.Text, goOn.Style) { Wrap = false }.OwnSize.X + 2, WidestLine) : 0;
         bubble.Size = new(MathF.Max(text.Width, least) + 2 * Padding, text.Height + 1.6f * Padding + below);
         (text.Offset, goOn.Size) = (new(0, 4 + below / 2), new(bubble.Width - 2 * Padding, GoOnHeight));
-        // In another language it stays in there.
+        // With a fixed size, a longer translation shrinks to fit if the language changes.
         text.Size = text.Area.Size + new Vector2(0, Padding);
         Alpha = 0;
         words.ScaleTo(1, 0.3f, Ease.OutBack).From(0.6f).Unscaled();
     }
 
-    /// <param name="place">In own units.</param>
-    /// <param name="view">Whose parts should stay in sight.</param>
-    /// <param name="things">What else should, altogether as much as a few of those parts.</param>
-    /// <param name="meant">It is spoken of, too, and must be seen.</param>
+    /// <param name="place">The target's rectangle, in this node's units.</param>
+    /// <param name="view">The view whose buttons, pictures and texts should stay visible.</param>
+    /// <param name="things">Further areas to keep visible. All together they count as much as one button.</param>
+    /// <param name="meant">A second area that the text refers to. It must stay visible.</param>
     public void PointAt(Area place, RectNode view, IEnumerable<Area>? things = null, Area? meant = null)
     {
-        // What only breathes keeps its words where they are; what still grows doesn't.
+        // A target that only pulsates doesn't move its bubble. One that is still growing does.
         bool isSteady = pointedAt is { } last && Vector2.Distance(last.Centre, place.Centre) < 2 && MathF.Abs(last.Width / place.Width - 1) < 0.15f;
         if (isSteady) return;
         pointedAt = place;
@@ -95,7 +95,8 @@ public sealed class LessonWords : RectNode
         if (!hand.Active) return;
         var finger = PlaceHand(place, by => Hidden(by) + 20 * taken.Sum(part => Share(by, part)));
         if (!words.Active || Share(finger, taken[0]) <= 0.05f) return;
-        // Beside the finger there may be room; in a corner of the screen it stands between them, and the tail only shows the way.
+        // The finger overlaps the bubble. Move the bubble beside the finger if there is room. In a corner of the screen, move it beyond the
+        // finger instead; its tail then only shows the direction.
         float half = taken[0].Width / 2, aside = finger.Centre.X > place.Centre.X ? finger.Min.X - half : finger.Max.X + half;
         if (MathF.Abs(aside) < Area.Width / 2 - half - Edge && MathF.Abs(aside - place.Centre.X) < half) PlaceWords(place, Hidden, aside);
         else
@@ -104,13 +105,13 @@ public sealed class LessonWords : RectNode
             words.Offset = words.Offset with { Y = (way > 0 ? finger.Max.Y : finger.Min.Y) + way * high };
         }
 
-        // How much of the others would be hidden.
+        // Returns how much of the other parts a rectangle would hide, weighted by their importance.
         float Hidden(Area by) => others.Sum(other => other.Weight * Share(other.Place, by));
     }
 
     /// <summary>
-    /// Right above or below, or beside it where no finger comes: a long tail would be a spike across the screen. Answers what bubble
-    /// and tail take.
+    /// Places the bubble and its tail where they hide least: above or below the target or, without a finger, also beside it. Keeps the
+    /// bubble close, since a long tail would cut across the screen. Returns the areas that both cover.
     /// </summary>
     Area[] PlaceWords(Area place, Func<Area, float> hidden, float middle)
     {
@@ -118,12 +119,12 @@ public sealed class LessonWords : RectNode
         var reach = Vector2.Max(Area.Size / 2 - half - new Vector2(Edge), Vector2.Zero);
         var foot = Vector2.Max(half - new Vector2(TailWidth), Vector2.Zero);
         Vector2[] sides = [new(0, 1), new(0, -1), new(1, 0), new(-1, 0)];
-        // Words that jump can't be read: a thing that still rolls takes them along.
+        // The penalty for changing sides. Text that jumps around can't be read, so the bubble follows a moving target on the same side.
         const float jump = 3;
         (side, var body, var stalk) = (
             from way in hand.Active ? sides[..2] : sides
             let along = Vector2.Abs(new(way.Y, way.X))
-            // Beside somebody it may stand a little higher or lower.
+            // Beside the target, the bubble may also stand a little higher or lower.
             from shift in way.X == 0 ? [0] : new[] { 0, -0.5f, 0.5f }
             let wished = place.Centre + way * (place.Size / 2 + half + new Vector2(Tail))
                 + new Vector2(along.X * (middle - place.Centre.X), along.Y * shift * half.Y)
@@ -140,7 +141,7 @@ public sealed class LessonWords : RectNode
             select (way, bubble, tail)).First();
 
         words.Offset = body.Centre;
-        // The tail's foot covers the bubble's rim, which is broader below.
+        // The tail overlaps the bubble's rim, which is thicker at the bottom.
         Vector2 toward = Vector2.Abs(side), aside = Vector2.One - toward, rim = Vector2.Min(new(20), place.Size / 2);
         Vector2 from = (stalk.Centre - body.Centre) * aside - side * (half - new Vector2(side.Y > 0 ? 23 : 15));
         Vector2 to = (Vector2.Clamp(stalk.Centre, place.Min + rim, place.Max - rim) * aside + (stalk.Centre - side * Tail / 2) * toward) - body.Centre;
@@ -149,7 +150,10 @@ public sealed class LessonWords : RectNode
         return [body, stalk];
     }
 
-    /// <summary>At one of the corners, rather a right one, and further in where there is room. Answers what it takes.</summary>
+    /// <summary>
+    /// Places the finger at the corner of the target where it hides least, preferably on the right. On large targets it taps further
+    /// inside. Returns the area that the hand covers.
+    /// </summary>
     Area PlaceHand(Area place, Func<Area, float> hidden)
     {
         var screen = Area.Around(Vector2.Zero, Area.Size);
@@ -165,7 +169,7 @@ public sealed class LessonWords : RectNode
         return Area.Around(at + handSize * way / 2, handSize);
     }
 
-    /// <summary>How much of a rectangle lies in another one.</summary>
+    /// <summary>The fraction of a rectangle that lies inside another one.</summary>
     static float Share(Area part, Area of)
     {
         var common = part.Common(of);

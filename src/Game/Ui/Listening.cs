@@ -1,8 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// How views and widgets hear of changes: from the moment they are there until they are gone, so nobody has to let go.
-/// Say it once, in the constructor.
+/// Subscriptions for views and widgets, made once in the constructor. They are active while their owner is live and need no unsubscribing.
 /// </summary>
 public static class Listening
 {
@@ -14,7 +13,7 @@ public static class Listening
     public static void Listen(this Lifecycle owner, UILevelEvent key, EventConter.ListenerDelegate heard) =>
         owner.WhileLive(() => EventConter.Instance.Register(key, heard), () => EventConter.Instance.UnRegister(key, heard));
 
-    /// <summary>Shows how things are: whenever the owner appears, each time that one of these is told, and in a new language.</summary>
+    /// <summary>Calls <paramref name="show"/> whenever the owner becomes live, one of the events is sent or the language changes.</summary>
     public static void Follow(this Lifecycle owner, Action show, params EventEnum[] keys)
     {
         EventHandle heard = _ => show();
@@ -33,6 +32,6 @@ public static class Listening
             });
     }
 
-    /// <summary>Calls once a second, and at once when the owner appears: for everything that counts down.</summary>
+    /// <summary>Calls <paramref name="show"/> once a second, and at once when the owner becomes live. Meant for countdowns.</summary>
     public static void EachSecond(this Lifecycle owner, Action show) => owner.Follow(show, EventEnum.UpdateAcitityTime);
 }

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 static class Locks
 {
-    /// <summary>A lock opens, falls and is as it was before; hide it then.</summary>
+    /// <summary>Plays a lock that opens and falls, then resets its image. Hide the lock in <paramref name="fallen"/>.</summary>
     public static void SpringOpen(this Image @lock, Action fallen)
     {
         var place = @lock.Offset;

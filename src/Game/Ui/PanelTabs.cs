@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Tabs on the upper edge of what they switch: <c>new PanelTabs(["ID…", "ID…"], ShowPage)</c>.</summary>
+/// <summary>Tabs for the upper edge of a panel whose content they switch: <c>new PanelTabs(["ID…", "ID…"], ShowPage)</c>.</summary>
 public sealed class PanelTabs : RectNode
 {
     const float LetterSize = 46, Gap = 16, Beside = 14;
@@ -11,7 +11,7 @@ public sealed class PanelTabs : RectNode
 
     public PanelTabs(string[] textIds, Action<int> chosen) : this([.. textIds.Select(Word)], chosen) => this.Follow(FitWords);
 
-    /// <param name="faces">What stands on the tabs in place of words.</param>
+    /// <param name="faces">What the tabs show instead of text.</param>
     public PanelTabs(RectNode[] faces, Action<int> chosen)
     {
         (this.chosen, words) = (chosen, [.. faces.OfType<TextI18N>()]);
@@ -33,7 +33,7 @@ public sealed class PanelTabs : RectNode
 
     public int Chosen { get; private set; }
 
-    /// <summary>A dot on a tab, for what waits behind it.</summary>
+    /// <summary>Adds a red dot to a tab, for things that wait behind it.</summary>
     public UIReadDot Mark(int tab, params RedDotType[] types) =>
         tabs[tab].Add(new UIReadDot(types) { Anchor = Anchor.TopRight, Offset = new(-16, -12) });
 

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The ready parts that views are made of, to see and to try them.</summary>
+/// <summary>Shows the ready-made parts of views, to look at and to try out.</summary>
 static class PartsSheet
 {
     static List<PropsClass> Rewards => PropsClass.Pair([1000, 1008, 1009, 1002, 1003, 1000], [500, 5400, 3600, 1, 2, 250]);

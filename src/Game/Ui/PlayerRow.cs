@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A player or a team in a ranking: place, picture, name, score. The own row is golden. What else a ranking shows goes into
-/// <see cref="End"/>, at the right.
+/// A player or a team in a ranking: place, picture, name and score. The player's own row is golden. Anything else that a ranking shows goes
+/// into <see cref="End"/>, at the right.
 /// </summary>
 public sealed class PlayerRow : RectNode
 {
@@ -12,7 +12,6 @@ public sealed class PlayerRow : RectNode
 
     const float NameAt = 290;
 
-    /// <summary>By place.</summary>
     public static readonly IReadOnlyList<string> Cups = ["cup_gold", "cup_silver", "cup_bronze"];
 
     readonly ButtonAnimation card;
@@ -29,7 +28,7 @@ public sealed class PlayerRow : RectNode
         numbers = Lettering.Reading with { Weight = TextWeight.Black, Size = 54 },
         longNumbers = numbers with { Size = 36 };
 
-    /// <param name="thing">What the score counts.</param>
+    /// <param name="thing">The icon of what the score counts.</param>
     public PlayerRow(string thing = "star")
     {
         (Size, Mirrors) = (new(0, High), true);
@@ -58,14 +57,14 @@ public sealed class PlayerRow : RectNode
         ];
     }
 
-    /// <summary>What a touch does.</summary>
+    /// <summary>Called when the row is tapped. Without it the row doesn't react.</summary>
     public Action<RankData>? Touched
     {
         get;
         init => card.Touchable = (field = value) is not null;
     }
 
-    /// <summary>What a touch on the cup of one of the best does.</summary>
+    /// <summary>Called when the cup of one of the top three is tapped.</summary>
     public Action CupTouched
     {
         init => Add(cupButton = new Button { Anchor = Anchor.Left, Size = new(140, High), Offset = new(74, 0), Clicked = value });
@@ -73,7 +72,7 @@ public sealed class PlayerRow : RectNode
 
     public Stack End { get; }
 
-    /// <summary>A team's leader wears a crown.</summary>
+    /// <summary>Whether this is the team's leader, who wears a crown.</summary>
     public bool Leads
     {
         set
@@ -88,17 +87,17 @@ public sealed class PlayerRow : RectNode
         Sprite = Things.Portrait("crown"), Anchor = Anchor.Left, Size = new(76), Offset = new(256, 54), Angles = new(0, 0, -16),
     };
 
-    /// <summary>So much room a name leaves at the row's end.</summary>
+    /// <summary>The room that the name leaves free at the row's end, in units.</summary>
     public float EndRoom { get; set; } = 300;
 
-    /// <summary>How the score is written, if it is more than a number.</summary>
+    /// <summary>Formats a score that is more than a number.</summary>
     public Func<long, string>? Written
     {
         get;
         init => (field, score.Plain, score.Style) = (value, true, numbers with { Size = 40 });
     }
 
-    /// <summary>Stands below the name, in place of a player's team.</summary>
+    /// <summary>Stands below the name, instead of the player's team.</summary>
     public Stack? Below
     {
         get;
@@ -109,8 +108,8 @@ public sealed class PlayerRow : RectNode
         }
     }
 
-    /// <param name="rank">1 is the first; 0 has no place yet.</param>
-    /// <param name="points">Another score than the row's.</param>
+    /// <param name="rank">The place, from 1; 0 means that there is none yet.</param>
+    /// <param name="points">A score to show instead of the one in <paramref name="who"/>.</param>
     public void Show(int rank, RankData who, bool isOwn = false, long? points = null)
     {
         this.who = who;
@@ -134,7 +133,7 @@ public sealed class PlayerRow : RectNode
         if (thing is not null) mark.Sprite = Things.Portrait(thing);
         detail.Inset = new(mark.Active ? NameAt + 54 : NameAt, 94, EndRoom, 18);
         bool isAlone = detail.Text == "" && Below is null;
-        // A name without anything below it stands in the middle.
+        // Centre a name that has nothing below it.
         name.Inset = isAlone ? new(NameAt, 10, EndRoom, 16) : new(NameAt, 20, EndRoom, 74);
         name.Place = isAlone ? TextPlace.Middle : TextPlace.Bottom;
         score.Text = Written?.Invoke(points ?? who.Score) ?? I18N.Amount(points ?? who.Score);

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The body of most pop-ups: a panel with its title on the upper edge and, if it can be closed, a cross in the corner:
+/// The body of most pop-ups: a panel with its title on the upper edge and, if it can be closed, a close button in the corner:
 /// <code>
 /// PopUp = new PopUpPanel("ID30251", OnCloseClick)
 /// {
 ///     Stage = new("camp", 540) { Crowd = [Stage.Standing("team", 420)] }, Size = new(860, 900), Content = [ … ],
 /// }
 /// </code>
-/// What it is about stands on a <see cref="Art.Stage"/> in its upper part; only settings and the like have none.
+/// A <see cref="Art.Stage"/> in the upper part shows what the pop-up is about. Only settings and the like have none.
 /// </summary>
 public sealed class PopUpPanel : Image
 {
@@ -17,7 +17,7 @@ public sealed class PopUpPanel : Image
 
     public PopUpPanel(string titleId, Action? closed = null) : base(Skins.Panel)
     {
-        // Touches beside the controls belong to nobody else.
+        // Taps that miss the controls mustn't reach what lies behind the panel.
         Touchable = true;
         Children =
         [
@@ -36,10 +36,10 @@ public sealed class PopUpPanel : Image
 
     public ButtonAnimation? CloseBtn { get; }
 
-    /// <summary>What lies on the panel, below the title.</summary>
+    /// <summary>The panel's content, below the title.</summary>
     public RectNode Body { get; }
 
-    /// <summary>The place behind the picture, which gives the title its colour.</summary>
+    /// <summary>The scene behind the upper part of the content. It also gives the title its colour.</summary>
     public Stage? Stage
     {
         set
@@ -49,7 +49,7 @@ public sealed class PopUpPanel : Image
         }
     }
 
-    /// <summary>The ribbon's colour; orange without one.</summary>
+    /// <summary>The title's colours; null means orange.</summary>
     public Accent? Accent
     {
         set => (ribbon.Sprite, Title.Style) = (value?.Ribbon ?? Skins.Title, (value?.Letters ?? Lettering.OnOrange) with { Size = 68 });

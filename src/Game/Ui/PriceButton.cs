@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A button that spends: what one gets and what it costs, side by side, or one above the other on a high button. It stays deaf
-/// for a moment after it has appeared, so that a tap meant for the board buys nothing:
+/// A button with a price. What the player gets and what it costs stand side by side or, on a high button, one above the other. The button
+/// ignores taps for a moment after it has appeared, so that a tap meant for the board buys nothing:
 /// <code>
 /// refill = new PriceButton("ID…", Refill) { Price = 1000 }
 /// void Refill() { if (refill.TryPay(ResChangeType.…)) … }
@@ -12,7 +12,9 @@ public sealed class PriceButton : ButtonAnimation
 {
     const float DeafFor = 0.6f;
 
-    /// <summary>Whoever taps on and on hasn't seen it yet.</summary>
+    /// <summary>
+    /// How many seconds the button stays deaf after a tap that it ignored. A player who keeps tapping hasn't noticed the button yet.
+    /// </summary>
     const float Rest = 0.35f;
 
     readonly Line line;
@@ -23,8 +25,8 @@ public sealed class PriceButton : ButtonAnimation
     readonly RectNode cost;
     double wakesAt;
 
-    /// <param name="textId">Null shows the price alone.</param>
-    /// <param name="isHigh">The price stands below the words.</param>
+    /// <param name="textId">The text's id; null shows only the price.</param>
+    /// <param name="isHigh">Whether the price stands below the text.</param>
     public PriceButton(string? textId, Action clicked, bool isHigh = false) : base(Skins.GreenButton, clicked)
     {
         var letters = Lettering.OnGreen;
@@ -50,7 +52,7 @@ public sealed class PriceButton : ButtonAnimation
         this.Follow(Show);
     }
 
-    /// <summary>In coins unless <see cref="Thing"/> says otherwise. Nothing costs "Free".</summary>
+    /// <summary>The price, in coins unless <see cref="Thing"/> says otherwise. 0 shows "Free".</summary>
     public long Price
     {
         get;
@@ -61,7 +63,7 @@ public sealed class PriceButton : ButtonAnimation
         }
     }
 
-    /// <summary>A price in real money, as the shop writes it.</summary>
+    /// <summary>A price in real money, as text. It replaces <see cref="Price"/>.</summary>
     public string? Money
     {
         get;
@@ -72,7 +74,9 @@ public sealed class PriceButton : ButtonAnimation
         }
     }
 
-    /// <summary>The player sees what it will cost, but can't buy it yet. A tap makes the price tremble and asks <see cref="Explain"/>.</summary>
+    /// <summary>
+    /// Whether the player can see the price, but can't buy yet. A tap then shakes the price and calls <see cref="Explain"/>.
+    /// </summary>
     public bool IsTooEarly
     {
         get;
@@ -85,17 +89,17 @@ public sealed class PriceButton : ButtonAnimation
         }
     }
 
-    /// <summary>Shows what is missing to somebody who came too early.</summary>
+    /// <summary>Called when the player taps too early, to show what is missing.</summary>
     public Action? Explain { get; init; }
 
-    /// <summary>What it is paid in.</summary>
+    /// <summary>The icon of what the player pays with.</summary>
     public string Thing
     {
         init => icon.Sprite = Things.Portrait(value);
     }
 
-    /// <summary>Pays in coins. Who has too few is led to the shop, and back here when it closes.</summary>
-    /// <param name="from">What the shop is told about where the player comes from.</param>
+    /// <summary>Pays in coins and returns whether that worked. With too few coins, the shop opens above this view.</summary>
+    /// <param name="from">Where the player comes from, for the shop.</param>
     public bool TryPay(ResChangeType reason, KXCString from = KXCString.storeNode_store)
     {
         if (Price == 0 || UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, reason)) return true;
@@ -136,14 +140,14 @@ public sealed class PriceButton : ButtonAnimation
             Tremble();
             Explain?.Invoke();
         }
-        // What was for sale may be gone when the player has answered.
+        // The offer may have ended while the player was answering.
         if (isMeant && Interactable && Money is not null) Checkout.Ask(() =>
         {
             if (IsLive) Clicked();
         });
     }
 
-    /// <summary>Long words make everything on it smaller.</summary>
+    /// <summary>Shrinks text and price together if they are too large for the button.</summary>
     sealed class Line : Stack
     {
         public void Fit()

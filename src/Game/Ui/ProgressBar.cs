@@ -1,9 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>
-/// How much is done of what is to do, with the numbers on it: "3/10". On a narrow one a large number stands alone, and the bar says of
-/// how much.
-/// </summary>
+/// <summary>A progress bar with its numbers: "3/10". A narrow bar with a large goal shows only the current number.</summary>
 public sealed class ProgressBar : RectNode
 {
     const int Narrow = 200, Large = 1000;
@@ -23,7 +20,7 @@ public sealed class ProgressBar : RectNode
         ];
     }
 
-    /// <summary>A word in place of the numbers when all is done.</summary>
+    /// <summary>The text that replaces the numbers when the goal is reached.</summary>
     public string? Full
     {
         get;
@@ -35,7 +32,7 @@ public sealed class ProgressBar : RectNode
         }
     }
 
-    /// <param name="seconds">Fills up in this time, counting along.</param>
+    /// <param name="seconds">How long the bar takes to fill up, counting along. 0 sets it at once.</param>
     public void Show(long done, long of, float seconds = 0)
     {
         filling.Stop();
@@ -46,7 +43,7 @@ public sealed class ProgressBar : RectNode
         else filling = this.Count(from, done, seconds, Put, Ease.OutQuad);
     }
 
-    /// <summary>How much has come of something that takes its time: "37%".</summary>
+    /// <summary>Shows a fraction from 0 to 1 as a percentage: "37%".</summary>
     public void ShowPart(float part)
     {
         Show(0, 1);
@@ -56,18 +53,18 @@ public sealed class ProgressBar : RectNode
     void Put(float count)
     {
         bar.Value = count / of;
-        // Letters of a word may have to join.
+        // A ticking label draws each character by itself, but some scripts join their letters.
         number.Ticking = Full is null || count < of;
         string sofar = I18N.Amount((long)MathF.Floor(count + 0.01f));
         number.Text = !number.Ticking ? Full! : Width < Narrow && of >= Large ? sofar : $"{sofar}/{I18N.Amount(of)}";
     }
 }
 
-/// <summary>Something to win on the way: after so many points, a chest or another thing, and what is in it.</summary>
+/// <summary>A prize on a <see cref="MilestoneBar"/>: the points it takes, the model that stands for it, and its contents.</summary>
 public sealed record Milestone(long At, string Thing, IReadOnlyList<PropsClass> Rewards);
 
 /// <summary>
-/// A long bar with prizes on it. A touch shows what a prize holds; one that has been reached and waits jumps, and a touch claims it.
+/// A long progress bar with prizes on it. A tap on a prize shows its contents. A prize that has been reached jumps until a tap claims it.
 /// </summary>
 public sealed class MilestoneBar : RectNode
 {
@@ -80,8 +77,8 @@ public sealed class MilestoneBar : RectNode
     long shown;
     Tween filling;
 
-    /// <param name="thing">What is collected; it stands at the beginning with the number there is.</param>
-    /// <param name="claim">Called with the place of a prize that is to be given.</param>
+    /// <param name="thing">What is collected. Its icon stands at the beginning of the bar, with the current number.</param>
+    /// <param name="claim">Called with the index of the prize to claim.</param>
     public MilestoneBar(string thing, Action<int> claim)
     {
         this.claim = claim;
@@ -94,11 +91,11 @@ public sealed class MilestoneBar : RectNode
         ];
     }
 
-    /// <summary>Where what is collected flies to.</summary>
+    /// <summary>The icon that collected things fly to.</summary>
     public RectNode Emblem => emblem;
 
-    /// <param name="claimed">How many of the prizes the player has.</param>
-    /// <param name="seconds">Fills up in this time, counting along.</param>
+    /// <param name="claimed">The number of prizes that are already claimed.</param>
+    /// <param name="seconds">How long the bar takes to fill up, counting along. 0 sets it at once.</param>
     public void Show(long points, int claimed, IReadOnlyList<Milestone> prizes, float seconds = 0)
     {
         if (!milestones.SequenceEqual(prizes))
@@ -116,7 +113,7 @@ public sealed class MilestoneBar : RectNode
 
     void Put(float points) => (number.Text, bar.Value) = (I18N.Amount((long)MathF.Round(points)), PartOf(points));
 
-    /// <summary>The prizes stand at equal distances, however far apart their numbers are.</summary>
+    /// <summary>Returns how far the bar is filled. The prizes stand at equal distances, whatever points they take.</summary>
     float PartOf(float points)
     {
         long from = 0;

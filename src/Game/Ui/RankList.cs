@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A long list in which one row is the player's own. While that is out of sight, it stands at the edge behind which it lies; a
-/// touch brings the list there. Buttons lead to both ends as long as the player moves about.
+/// A long list in which one row is the player's own. While that row is out of sight, it is pinned to the edge behind which it lies, and a
+/// tap on it scrolls the list there. While the player scrolls, buttons lead to both ends of the list.
 /// <code>new RankList&lt;PlayerRow&gt;(() => new("star"), (row, i) => row.Show(i + 1, ranks[i], i == own)) { Anchor = Anchor.Fill }</code>
-/// A <see cref="Head"/> lies above the first row, moves along with the rows and may show the best in its own way. <see cref="LineAbove"/>
-/// parts those who rise, those who win something and those who have left from the others.
+/// A <see cref="Head"/> above the first row scrolls along and may show the top ranks in its own way. <see cref="LineAbove"/> adds dividing
+/// lines, for example below those who are promoted or win something.
 /// </summary>
 public sealed class RankList<TRow> : RectNode where TRow : RectNode
 {
@@ -45,18 +45,18 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 
     public float HeadHeight { get; init; }
 
-    /// <summary>So many of the best are shown by the head, not in rows.</summary>
+    /// <summary>The number of top ranks that the head shows instead of rows.</summary>
     public int InHead { get; set; }
 
-    /// <summary>What parts a row from those above it, if anything. Asked for anew with each <see cref="Show"/>.</summary>
+    /// <summary>Returns the dividing line above a row, or null. Called again with each <see cref="Show"/>.</summary>
     public Func<int, RankLine?>? LineAbove { get; init; }
 
-    /// <summary>How many there are.</summary>
+    /// <summary>The number of ranks, including those that the head shows.</summary>
     public int Count => count;
 
     bool IsHead(int line) => line == 0 && Head is not null;
 
-    /// <summary>On which line of the list one of them is.</summary>
+    /// <summary>Returns the list's line for a rank.</summary>
     int LineOf(int index) => Head is null ? index : Math.Max(index - InHead + 1, 0);
 
     int IndexOf(int line) => Head is null ? line : line + InHead - 1;
@@ -69,7 +69,7 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         fill(slot.Row, index);
     }
 
-    /// <param name="own">The player's row, if it is among them.</param>
+    /// <param name="own">The index of the player's own row; -1 if it isn't in the list.</param>
     public void Show(int count, int own = -1)
     {
         (this.count, this.own) = (count, own);
@@ -78,13 +78,13 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         Place();
     }
 
-    /// <summary>How far below the upper edge a row begins now, the line above it included.</summary>
+    /// <summary>How far below the upper edge a row currently begins, including the dividing line above it.</summary>
     public float StartOf(int index) => list.StartOf(LineOf(index));
 
     public void ScrollTo(int index, float seconds = Jump)
     {
         list.ScrollTo(LineOf(index), seconds);
-        // Only who moves about himself sees the buttons that lead further.
+        // A jump isn't scrolling by the player, so it doesn't bring up the arrow buttons.
         if (seconds <= 0) seen = list.Scroll.Y;
     }
 
@@ -116,12 +116,12 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
         if (!pinned.Active) return;
         pinned.Anchor = isAbove ? Anchor.TopStretch : Anchor.BottomStretch;
         pinned.Pivot = new(0.5f, isAbove ? 1 : 0);
-        // The player's own score stays in sight.
+        // Keep the arrow buttons off the player's own score.
         up.Offset = up.Offset with { Y = -ArrowAt - (isAbove ? pinned.Height : 0) };
         down.Offset = down.Offset with { Y = ArrowAt + (isAbove ? 0 : pinned.Height) };
     }
 
-    /// <summary>A row, and above it the line that parts it from others.</summary>
+    /// <summary>A row with room for a dividing line above it.</summary>
     sealed class Slot : RectNode
     {
         readonly RectNode above;
@@ -157,10 +157,12 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
     }
 }
 
-/// <summary>A word between two rows of a <see cref="RankList{TRow}"/>: who stands below it has left, wins nothing, or drops.</summary>
+/// <summary>
+/// A dividing line with text in a <see cref="RankList{TRow}"/>. It says that those below have left, win nothing or are relegated.
+/// </summary>
 public sealed record RankLine(string TextId, Colour Colour, params object[] Args)
 {
-    /// <summary>The same line stays as it is when the list is filled anew.</summary>
+    /// <summary>Compares the arguments one by one, so that refreshing the list doesn't rebuild an unchanged line.</summary>
     public bool Equals(RankLine? other) => other is not null && (TextId, Colour) == (other.TextId, other.Colour) && Args.SequenceEqual(other.Args);
 
     public override int GetHashCode() => HashCode.Combine(TextId, Colour);

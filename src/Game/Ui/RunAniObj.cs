@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Pictures roll past as on a slot machine and stop at the one that was drawn:
+/// A reel of pictures that rolls like a slot machine and stops at the picture that was drawn:
 /// <code>var reel = new RunAniObj(avatars) { Size = new(200) }; reel.InitAndStart(3, found); reel.CallEndRun();</code>
 /// </summary>
 public sealed class RunAniObj : RectNode
 {
     const float RowTime = 0.1f;
 
-    /// <summary>Rows that still roll past when it has been told to stop.</summary>
+    /// <summary>The number of rows that still roll past after the call to stop.</summary>
     const int LastRows = 3;
 
     readonly IReadOnlyList<Sprite> pictures;
@@ -30,8 +30,7 @@ public sealed class RunAniObj : RectNode
         static Image Picture(int row) => new() { Anchor = Anchor.Stretch(0, row, 1, row + 1), KeepsShape = true };
     }
 
-    /// <param name="endImageSolt">The picture at which it will stop.</param>
-    /// <param name="FinishCall">It has.</param>
+    /// <param name="endImageSolt">The index of the picture at which the reel stops.</param>
     public void InitAndStart(int endImageSolt, Action? FinishCall = null)
     {
         rolling?.Stop();
@@ -39,21 +38,21 @@ public sealed class RunAniObj : RectNode
         rolling = Run(Roll(pictures[Math.Clamp(endImageSolt, 0, pictures.Count - 1)], FinishCall));
     }
 
-    /// <summary>It rolls a little further and stops.</summary>
+    /// <summary>Lets the reel roll a little further and stop.</summary>
     public void CallEndRun() => rowsLeft = Math.Min(rowsLeft, LastRows);
 
     IEnumerator<Wait> Roll(Sprite end, Action? finished)
     {
         for (; rowsLeft > 0; rowsLeft--)
         {
-            // Never the same twice in a row, or it seems to stand still.
+            // The same picture twice in a row would look as if the reel stood still.
             next = (next + 1 + Host.Current.LooksRandom.Next(Math.Max(pictures.Count - 1, 1))) % pictures.Count;
             coming.Sprite = pictures[next];
             yield return Wait.For(strip.OffsetToY(-Height, RowTime, Ease.Linear));
             leaving.Sprite = coming.Sprite;
             strip.Offset = Vector2.Zero;
         }
-        // It rolls a little too far and comes back.
+        // The reel rolls a little too far and comes back.
         (coming.Sprite, after.Sprite) = (end, leaving.Sprite);
         yield return Wait.For(strip.OffsetToY(-Height, 4 * RowTime, Ease.OutBack));
         leaving.Sprite = end;

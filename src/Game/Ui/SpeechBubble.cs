@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A few words of somebody who stands to the left of it.</summary>
+/// <summary>A speech bubble for a character who stands to its left.</summary>
 public sealed class SpeechBubble : Image
 {
     public SpeechBubble(string textId) : base(Skins.Bubble) => Children =

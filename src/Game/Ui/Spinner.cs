@@ -1,6 +1,5 @@
 namespace Tumbletray.Game;
 
-/// <summary>Turns while something is on its way.</summary>
 public sealed class Spinner : RectNode
 {
     public Spinner() => Children =

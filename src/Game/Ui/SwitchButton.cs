@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A setting with two states: bright when it is on, grey and crossed out when it is off.</summary>
+/// <summary>A button for an on/off setting: bright when on, grey and crossed out when off.</summary>
 public sealed class SwitchButton : ButtonAnimation
 {
     readonly Func<bool> isOn;
@@ -28,7 +28,7 @@ public sealed class SwitchButton : ButtonAnimation
         ];
     }
 
-    /// <summary>For a row in which there is little room.</summary>
+    /// <summary>The text's size in a row with little room. The button becomes smaller, too.</summary>
     public float TextSize
     {
         init

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A finger that taps the point it is put on, again and again. It catches no touch.</summary>
+/// <summary>A finger that keeps tapping the point where it is placed. It catches no touches.</summary>
 public sealed class TapHand : RectNode
 {
     readonly Image hand, touch;
@@ -16,7 +16,6 @@ public sealed class TapHand : RectNode
         this.Repeat(_ => Tap());
     }
 
-    /// <summary>It comes down and lifts again.</summary>
     Sequence Tap()
     {
         Vector2 away = new(100, -110), near = new(74, -80);

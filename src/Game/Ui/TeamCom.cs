@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A team's sign in the frame of its level.</summary>
+/// <summary>A team's emblem in the frame of its level.</summary>
 public sealed class TeamCom : RectNode
 {
-    /// <summary>From here on pictures are drawn finer.</summary>
+    /// <summary>The width in units from which finer pictures are used.</summary>
     const float Large = 250;
 
     static readonly Sprite ground = new Skin
@@ -25,7 +25,7 @@ public sealed class TeamCom : RectNode
         ];
     }
 
-    /// <summary>With the medal that the team has won last month.</summary>
+    /// <summary>Shows the team with the medal it won last month, if any.</summary>
     public void Show(RankData team)
     {
         Show(team.Logo, team.LogoFrameLv);
@@ -34,11 +34,11 @@ public sealed class TeamCom : RectNode
         if (won is not null) medal.Sprite = Things.Portrait(won);
     }
 
-    /// <summary>Which medal a team has won last month; null without one.</summary>
+    /// <summary>Returns the medal that a team won last month; null if it won none.</summary>
     public static string? MedalOf(string? teamId) =>
         HallRankModel.Instance.CheckIsMaster(teamId, isGuild: true) is >= 1 and <= 3 and var place ? FrameCom.Badges[place - 1] : null;
 
-    /// <summary>The signs that one sees first on the board of teams.</summary>
+    /// <summary>The emblems of the top ten teams, and all frames.</summary>
     internal static IEnumerable<Sprite> OfTheBest()
     {
         const int seen = 10;
@@ -47,8 +47,8 @@ public sealed class TeamCom : RectNode
         return teams.Select(team => signs.GetValueOrDefault(team.Logo ?? "")).OfType<Sprite>().Concat(frames.Values).Distinct();
     }
 
-    /// <param name="logo">Such as "ui_gh_gicon_7"; whatever else it is, the first one is shown.</param>
-    /// <param name="level">1 to 5.</param>
+    /// <param name="logo">The emblem's name, such as "ui_gh_gicon_7". Anything invalid shows the first emblem.</param>
+    /// <param name="level">The frame's level, from 1 to 5.</param>
     public void Show(string? logo, int level)
     {
         var pictures = ResLoadMgr.Instance;

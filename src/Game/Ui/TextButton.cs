@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A button that says what it does. Take the letters named after its skin.</summary>
+/// <summary>A button with a text. Choose the lettering that is named after the skin.</summary>
 public sealed class TextButton : ButtonAnimation
 {
     const float LetterSize = 68;
@@ -13,7 +13,7 @@ public sealed class TextButton : ButtonAnimation
 
     public TextI18N Text { get; }
 
-    /// <summary>Low buttons have smaller letters, narrow ones less room beside them.</summary>
+    /// <summary>Low buttons get smaller letters, narrow ones smaller margins.</summary>
     protected override void OnResized()
     {
         float side = Math.Clamp(Width * 0.08f, 20, 36);

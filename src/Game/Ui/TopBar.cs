@@ -1,12 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Shows the player's lives, coins and stars and keeps up with them. Gains are counted up; what is spent is gone at once.
-/// Rewards that fly land on its icons.
+/// Shows the player's lives, coins and stars, always up to date. Gains count up; what is spent disappears at once. Flying rewards land on
+/// the icons.
 /// </summary>
 public sealed class TopBar : RectNode
 {
-    /// <summary>From the middle of the screen's upper edge: in the hall, and exactly above that where it stands alone.</summary>
+    /// <summary>
+    /// Offsets from the middle of the screen's upper edge. Most views use the first one, which matches the hall's bar. The other one is for
+    /// pages with a close button in the corner.
+    /// </summary>
     public static readonly Vector2 Place = new(0, -70), BesideWayOut = new(-52, -90);
 
     static readonly TextStyle numbers = Lettering.OnBlue with { Size = 44 };
@@ -29,7 +32,7 @@ public sealed class TopBar : RectNode
                     heart = Icon("heart"),
                     power = new Label("", Lettering.OnRed with { Size = 54 }) { Anchor = Anchor.Left, Offset = new(8, 8) },
                     addIcon = Plus(),
-                    // Between how many lives there are and when the next one comes, and on neither.
+                    // Between the number of lives and the countdown, without covering either.
                     new RectNode
                     {
                         Anchor = Anchor.TopLeft, Offset = new(50, -6), Scale = new(0.8f), Children = [new UIReadDot(RedDotType.LiveBank) { IsCounting = true }],
@@ -46,7 +49,7 @@ public sealed class TopBar : RectNode
         this.Follow(ShowStars, EventEnum.UpdateStarNum, EventEnum.UIHomeEvent_LV);
     }
 
-    /// <summary>The bar that can be seen; the newest when there are several.</summary>
+    /// <summary>The visible bar, or the newest one if there are several. Null if none is visible.</summary>
     public static TopBar? Instance => Bars.LastOrDefault(static bar => bar.IsSeen);
 
     static List<TopBar> Bars => Host.Current.Service<List<TopBar>>();
@@ -59,14 +62,14 @@ public sealed class TopBar : RectNode
 
     public RectNode StarIcon => stars.Icon;
 
-    /// <summary>Coins that the bar has yet to count.</summary>
+    /// <summary>The number of coins that the bar hasn't counted yet.</summary>
     public long GetCoinOffset() => UserModel.Instance.Coin - coins.Shown;
 
     protected override void OnEnabled() => Bars.Add(this);
 
     protected override void OnDisabled() => Bars.Remove(this);
 
-    /// <summary>The first levels pay none, and a zero beside their large star would look like a loss.</summary>
+    /// <summary>Hides the stars during the first levels, which pay none: a zero would look like a loss.</summary>
     void ShowStars()
     {
         stars.Active = UserModel.Instance.CurLevel > Consts.ContinueLevel || UserModel.Instance.Held(RewardType.RewardType_Star) > 0;
@@ -74,7 +77,7 @@ public sealed class TopBar : RectNode
         (lives.Offset, coins.Offset) = (new(aside - 251, 0), new(aside + 57, 0));
     }
 
-    /// <summary>Also once a second, for the time until the next life.</summary>
+    /// <summary>Also called once a second, for the time until the next life.</summary>
     void ShowLives()
     {
         var player = UserModel.Instance;
@@ -89,7 +92,10 @@ public sealed class TopBar : RectNode
             : I18N.GetText("ID469");
     }
 
-    /// <summary>Lives from the team are there whenever the player has enough to look at them in peace.</summary>
+    /// <summary>
+    /// Opens the lives from team mates if some are waiting, or if the player's lives are full and teams are unlocked. Otherwise says that
+    /// lives are full, or sells some.
+    /// </summary>
     static void OnPowerClick()
     {
         var player = UserModel.Instance;
@@ -98,10 +104,10 @@ public sealed class TopBar : RectNode
         else UIBuyPowerView.OnShow(isShowUseFreeLive: false);
     }
 
-    /// <summary>When the next life comes, in words.</summary>
+    /// <summary>Returns a sentence that says when the next life comes.</summary>
     internal static string NextLife() => I18N.Format("ID30019", Utility.TimeStr(UserModel.Instance.PowerRecovertime - GameTime.Seconds));
 
-    /// <summary>The hall turns to its shop; above whatever else is open, the shop opens as a page of its own.</summary>
+    /// <summary>Turns the hall to its shop page. From any other view, the shop opens as a page of its own.</summary>
     void OnCoinClick()
     {
         if (GetAbove<UIHallView>() is { } hall) hall.InitScroll(OpenType.Shop, isPlaySpound: false);
@@ -116,7 +122,6 @@ public sealed class TopBar : RectNode
         Children = [new Label("+", Lettering.OnGreen with { Size = 92 }) { Offset = new(0, 9) }],
     };
 
-    /// <summary>An icon and a number that counts.</summary>
     sealed class Counter : ButtonAnimation
     {
         readonly RewardType type;
@@ -141,13 +146,13 @@ public sealed class TopBar : RectNode
 
         public long Shown { get; private set; }
 
-        /// <summary>Who spends what is still on its way has nothing, and no debts.</summary>
+        /// <summary>The amount that has landed. Never below zero, since the player may already have spent what is still flying.</summary>
         long Arrived => Math.Max(UserModel.Instance.Held(type) - RewardFlight.Of(type), 0);
 
-        /// <summary>What the player has seen last, in this bar or another one.</summary>
+        /// <summary>The amounts that the player saw last, in this bar or another one.</summary>
         static Dictionary<RewardType, long> Seen => Host.Current.Service<Dictionary<RewardType, long>>();
 
-        /// <summary>What has come while no bar was there is counted now.</summary>
+        /// <summary>Counts up what was gained while no bar was visible.</summary>
         protected override void OnEnabled()
         {
             counting.Stop();
@@ -161,7 +166,7 @@ public sealed class TopBar : RectNode
             CountOn(more > 1 ? MathF.Min(more * 0.1f, 1) : 0);
         }
 
-        /// <summary>Counts to what there is, up or down, in so many seconds.</summary>
+        /// <summary>Counts up or down to the current amount, within the given seconds.</summary>
         public void CountOn(float seconds)
         {
             counting.Stop();

@@ -21,13 +21,13 @@ public sealed class TreasureChest : RectNode
         Close();
     }
 
-    /// <summary>"chest", "chest_gold" and the others of that name.</summary>
+    /// <summary>The chest's model: "chest", "chest_gold" and so on.</summary>
     public string Thing
     {
         set => (closed.Sprite, open.Sprite) = (Things.LargePortrait(value), Things.LargePortrait(value.Replace("chest", "chest_open")));
     }
 
-    /// <summary>How it will look.</summary>
+    /// <summary>The picture of the open chest.</summary>
     internal Sprite Opened => open.Sprite!;
 
     public bool IsOpen => open.Active;
@@ -39,8 +39,8 @@ public sealed class TreasureChest : RectNode
         (Scale, Angles) = (Vector3.One, Vector3.Zero);
     }
 
-    /// <summary>It ducks, trembles and springs open.</summary>
-    /// <param name="opened">The moment in which things may fly out.</param>
+    /// <summary>Plays the opening: the chest ducks, trembles and springs open.</summary>
+    /// <param name="opened">Called when the lid is open and things may fly out.</param>
     public void Open(Action? opened = null)
     {
         if (IsOpen) return;

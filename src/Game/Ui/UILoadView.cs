@@ -1,23 +1,26 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The loading screen, and what leads from there to the hall or, for a new player, into the first level. Its bar follows the
-/// load counter but stays below a limit until everything is there; then it runs to the end. It is no view of the manager's,
-/// because it is there before any of them.
+/// The loading screen, and the way from there to the hall or, for a new player, into the first level. Its progress bar follows the load
+/// counter, but stops at a limit until everything is loaded. It isn't a view of <see cref="UIManager"/>, since it exists before any of
+/// them.
 /// </summary>
 public sealed class UILoadView : RectNode
 {
     const string Picture = "Assets/Res/Prefab/Start/Welcome.prefab";
 
-    /// <summary>Seconds in which the bar runs to its limit and, if it has to wait for the hall, from there to its end.</summary>
+    /// <summary>Seconds that the bar takes to reach its limit, and then its end while it waits for the hall.</summary>
     const float LimitTime = 1, FullTime = 6;
 
-    /// <summary>Seconds until the hall may open after that, and until this screen has gone.</summary>
+    /// <summary>Seconds until the hall may open after that, and then until this screen is gone.</summary>
     const float HallDelay = 0.5f, Farewell = 1;
 
     const float FadeTime = 0.3f;
 
-    /// <summary>What the hall, the first lesson and its pause show. On the very first start these pictures don't exist yet.</summary>
+    /// <summary>
+    /// Pictures that the hall, the first tutorial and the pause menu need. On the very first start they don't exist yet, so they are drawn
+    /// during loading.
+    /// </summary>
     static readonly string[] firstThings =
     [
         "gear", "clock", "tick", "hand", "arrow", "cross", "speaker", "note", "vibration", "coin", "heart", "star", "star_front", "lock",
@@ -97,7 +100,7 @@ public sealed class UILoadView : RectNode
             UIHallView.OnShow(() => Run(Leave()));
             yield break;
         }
-        // The hall leads a new player straight on, to a table that has to be there first.
+        // The hall sends a new player straight into the first level. Stay until its table is ready.
         foreach (var welcome in picture.GetBelow<Welcome>()) welcome.Stop();
         UIHallView.OnShow();
         yield return Wait.Frame;
@@ -105,10 +108,10 @@ public sealed class UILoadView : RectNode
         Destroy();
     }
 
-    /// <summary>Behind the sky nobody sees them.</summary>
+    /// <summary>Draws pictures ahead of time, hidden behind the sky.</summary>
     static DrawnAhead Ahead(IEnumerable<string> things) => new([.. things.Select(thing => Things.Portrait(thing) ?? StandIns.Sprite)]) { Order = 699 };
 
-    /// <summary>Readies the things of the first board. The result tells whether they are there.</summary>
+    /// <summary>Starts loading the first level's models and pictures. The result tells whether they are ready.</summary>
     Func<bool> LoadBoard()
     {
         var level = LevelModel.Instance;
@@ -119,7 +122,7 @@ public sealed class UILoadView : RectNode
         static Loading Load(string thing) => ResManager.Instance.LoadProcess<ClayModel>(GameArt.ShapeOf(thing), _ => { });
     }
 
-    /// <summary>The same for the home in the hall, which only eyes need.</summary>
+    /// <summary>The same for the home in the hall. Headless games don't load it.</summary>
     Func<bool> LoadHome()
     {
         var scenery = UIHallView.Instance!.Scenery;
@@ -128,8 +131,8 @@ public sealed class UILoadView : RectNode
     }
 
     /// <summary>
-    /// Gives way to the hall, through a haze. Nobody waits here for the pictures of what opens there by itself, nor for the hall when that
-    /// covers it already.
+    /// Fades to the hall through a haze. Pop-ups that open there by themselves may still wait for their pictures, and so may a hall that
+    /// one of them already covers.
     /// </summary>
     IEnumerator<Wait> Leave()
     {

@@ -1,28 +1,28 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Opens and closes views by their class. A view is built when it is first shown and then kept, so that it opens at once
-/// the next time; while it is closed it costs nothing.
+/// Opens and closes views by their class. A view is built when it is first shown and then kept, so that it opens at once the next time. A
+/// closed view costs nothing.
 /// </summary>
 public sealed class UIManager : Singleton<UIManager>
 {
-    /// <summary>Places of the layers in the one drawing order. Cameras and single parts of views stand between them.</summary>
+    /// <summary>The layers' places in the global drawing order. Cameras and some parts of views are drawn between them.</summary>
     static readonly (UILayer Layer, int Order)[] orders =
     [
         (UILayer.Are, 0), (UILayer.Main, 10), (UILayer.Level, 20), (UILayer.Start, 30), (UILayer.EffectBg, 110),
         (UILayer.Dialog, 200), (UILayer.Effect, 300), (UILayer.Tips, 600), (UILayer.Load, 700),
     ];
 
-    /// <summary>Above all that lets a view wait, and below the loading screen.</summary>
+    /// <summary>The drawing order of the loading sign: above all views that may wait for pictures, below the loading screen.</summary>
     const int SignOrder = 650;
 
     readonly Dictionary<UILayer, RectNode> layers = [];
     readonly Dictionary<Type, UIPanel> views = [];
 
-    /// <summary>The part of the screen that a layer's views lie on.</summary>
+    /// <summary>The node that holds a layer's views.</summary>
     public RectNode CanvasOf(UILayer layer) => layers.GetValueOrDefault(layer) ?? layers[UILayer.Main];
 
-    /// <summary>So much of the lower edge is taken; all views stand above it.</summary>
+    /// <summary>The height that a banner takes at the lower edge, in units. All views stand above it, except loading screens.</summary>
     internal float Floor
     {
         get;
@@ -35,10 +35,11 @@ public sealed class UIManager : Singleton<UIManager>
         }
     }
 
-    /// <summary>What opens now does so by itself: no finger of the player has asked for it.</summary>
+    /// <summary>Whether views that open now do so by themselves, not because the player tapped something.</summary>
     internal bool IsUnasked { get; private set; }
 
-    /// <param name="isUnasked">The views that open in it do so by themselves, and hear no finger in their first moment.</param>
+    /// <param name="isUnasked">Whether the views that <paramref name="action"/> opens do so by themselves. They ignore touches in their
+    /// first moment.</param>
     internal void Go(bool isUnasked, Action action)
     {
         bool before = IsUnasked;
@@ -54,15 +55,15 @@ public sealed class UIManager : Singleton<UIManager>
     }
 
     /// <summary>Opens a view, or brings an open one up to date and to the front.</summary>
-    /// <param name="completed">Hands it its data.</param>
-    /// <param name="closed">What comes next: called exactly once, when the view has ended or if it can't be built.</param>
+    /// <param name="completed">Passes the view its data.</param>
+    /// <param name="closed">Called exactly once: when the view has closed, or at once if it can't be built.</param>
     public void Show<T>(Action<T>? completed = null, Action? closed = null) where T : UIPanel, new()
     {
         if (typeof(T) != typeof(UIWait)) CloseWait();
         LoadView<T>();
         if (GetUIPanle<T>() is { } view)
         {
-            // A bubble speaks of something that the new view may cover.
+            // The new view may cover what an open tooltip points at.
             if (view.UILayer is not (UILayer.Tips or UILayer.Load)) Hide<RewardTipsShow>();
             view.Open(() => completed?.Invoke(view), closed);
         }
@@ -73,7 +74,6 @@ public sealed class UIManager : Singleton<UIManager>
 
     public bool GetActive<T>() where T : UIPanel => GetUIPanle<T>() is { } view && view.IsAcitive();
 
-    /// <summary>Some view of a layer is open.</summary>
     public bool HasOpen(UILayer layer)
     {
         foreach (var child in CanvasOf(layer).Children)
@@ -81,11 +81,13 @@ public sealed class UIManager : Singleton<UIManager>
         return false;
     }
 
-    /// <summary>The player is in the hall, and nothing lies over its pages. A makeover has a layer of its own.</summary>
+    /// <summary>
+    /// Whether the player is in the hall and nothing lies over its pages. Pop-ups and the makeover have layers of their own.
+    /// </summary>
     public bool IsHallFree =>
         GameController.Instance.GetGameState() == GameState.GameState_Hall && !HasOpen(UILayer.Dialog) && !HasOpen(UILayer.Start);
 
-    /// <summary>Closes all views of a layer, also those that lead back to where the player came from.</summary>
+    /// <summary>Closes all views of a layer, including those that reopen when another one closes.</summary>
     public void CloseAll(UILayer layer)
     {
         const int turns = 5;
@@ -93,10 +95,13 @@ public sealed class UIManager : Singleton<UIManager>
             foreach (var view in CanvasOf(layer).Children.OfType<UIPanel>().Where(static view => view.IsAcitive()).ToArray()) view.Close();
     }
 
-    /// <summary>The view if it has been built, open or not.</summary>
+    /// <summary>Returns a view if it has been built, open or not; otherwise null.</summary>
     public T? GetUIPanle<T>() where T : UIPanel => views.GetValueOrDefault(typeof(T)) as T;
 
-    /// <summary>A part of a view by the path that tables use: the view, then names on the way down to the part. Other parts may lie between.</summary>
+    /// <summary>
+    /// Finds a part of a view by a path as the tables write it: the view's name, then names of nodes on the way down. The path may skip
+    /// nodes.
+    /// </summary>
     public RectNode? Find(string path)
     {
         string[] names = path.Split('/');
@@ -105,7 +110,7 @@ public sealed class UIManager : Singleton<UIManager>
         return found;
     }
 
-    /// <summary>Builds a view ahead of time, so that it opens without any delay.</summary>
+    /// <summary>Builds a view ahead of time, so that it opens without delay.</summary>
     public void LoadView<T>() where T : UIPanel, new()
     {
         if (views.ContainsKey(typeof(T))) return;
@@ -117,12 +122,12 @@ public sealed class UIManager : Singleton<UIManager>
         });
     }
 
-    /// <summary>Hides the wait overlay, as every other view does when it opens.</summary>
+    /// <summary>Hides the wait overlay. Every other view does the same when it opens.</summary>
     public void CloseWait() => Hide<UIWait>();
 
     internal void Forget(UIPanel view) => views.Remove(view.GetType());
 
-    /// <summary>What lies behind a view that covers the screen isn't drawn.</summary>
+    /// <summary>Marks views that lie behind one that covers the screen, so that they aren't drawn.</summary>
     internal void CoverHidden()
     {
         bool isCovered = false;
@@ -138,7 +143,7 @@ public sealed class UIManager : Singleton<UIManager>
         }
     }
 
-    /// <summary>Taps the cross of what lies on top, or the pause button of a level.</summary>
+    /// <summary>Taps the close button of the topmost view, or the pause button of a level.</summary>
     static void GoBack()
     {
         const int finger = 9;

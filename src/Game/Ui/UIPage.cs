@@ -1,30 +1,31 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A place of its own that fills the screen, such as an event's: its scenery (<see cref="Moods"/>), its title on a ribbon in its
-/// colour, the time left, help and the way back. What lives there goes into <see cref="Content"/>, behind title and buttons:
+/// A page that fills the screen with a scenery of its own (<see cref="Moods"/>), such as an event's. It has a title on a ribbon in its
+/// colour, the time left, and buttons for help and closing. Everything else goes into <see cref="Content"/>, behind title and buttons:
 /// <code>
 /// public UIPigeonView() : base("dogpath", 0xF29F05, "ID…", secondsLeft: () => PigeonModel.Instance.RoundLeft, help: UIPigeonHelpView.OnShow) =>
 ///     Content = [ … ];
 /// </code>
-/// While it is open, nothing behind it is drawn. A place that has a tune of its own ("place_temple" among the sounds) plays it.
+/// While the page is open, nothing behind it is drawn. If there is music for the place, such as "place_temple", it plays meanwhile.
 /// </summary>
 public abstract class UIPage : UIPanel
 {
-    /// <summary>What the title and the buttons take of the upper edge.</summary>
+    /// <summary>The height that the title and the buttons take at the upper edge.</summary>
     protected const float HeadHeight = 324;
 
     const float FadeTime = 0.2f;
 
     readonly RectNode body;
 
-    /// <summary>Among the pop-ups, so that each opens above what it was opened from.</summary>
+    /// <summary>Pages share the pop-ups' layer, so that each opens above the view it was opened from.</summary>
     public override UILayer UILayer => UILayer.Dialog;
 
-    /// <param name="place">A name in <see cref="Moods"/>.</param>
-    /// <param name="secondsLeft">Until the event ends.</param>
-    /// <param name="help">Opens the explanation.</param>
-    /// <param name="hasCounters">One pays or earns here: lives, coins and stars hang from the upper edge, and the time left from the title.</param>
+    /// <param name="place">The scenery's name in <see cref="Moods"/>.</param>
+    /// <param name="secondsLeft">Returns the seconds until the event ends.</param>
+    /// <param name="help">Opens the explanation. Without it there is no help button.</param>
+    /// <param name="hasCounters">Whether the top bar with lives, coins and stars is shown, because the player pays or earns something here.
+    /// The time left then stands below the title.</param>
     protected UIPage(string place, Colour colour, string titleId, Func<long>? secondsLeft = null, Action? help = null, bool hasCounters = false)
     {
         SoundManager.PlayTune(this, place);
@@ -32,7 +33,7 @@ public abstract class UIPage : UIPanel
         Children =
         [
             new RectNode("ground") { Anchor = Anchor.Fill, Touchable = true, Children = [Scenery = Moods.Of(place)] },
-            // What stands in a landscape has its places there.
+            // What stands in a landscape keeps its place when the interface is mirrored.
             body = new RectNode("body") { Anchor = Anchor.Fill, Mirrors = Scenery.Landscape is null || Scenery.IsWall ? null : false },
             Title = new Image(Accent.Ribbon)
             {
@@ -50,20 +51,20 @@ public abstract class UIPage : UIPanel
         if (help is not null) HelpBtn = Add(new HelpButton(help) { Offset = new(-222, -86) });
     }
 
-    /// <summary>In the event's colour; its explanations have it, too.</summary>
+    /// <summary>The event's colours. Its help pop-ups use them, too.</summary>
     protected internal Accent Accent { get; }
 
-    /// <summary>For those whose landscape changes.</summary>
+    /// <summary>The scenery, for pages that change its landscape.</summary>
     protected Scenery Scenery { get; }
 
-    /// <summary>The ribbon, for those who put something beside it or say the same above it.</summary>
+    /// <summary>The ribbon with the title, for pages that put something beside it and for pop-ups that hide it.</summary>
     protected internal Image Title { get; }
 
     internal ButtonAnimation CloseBtn { get; }
 
     protected ButtonAnimation? HelpBtn { get; }
 
-    /// <summary>Fills the whole screen; keep <see cref="HeadHeight"/> free at the top.</summary>
+    /// <summary>The page's content, which fills the whole screen. Keep <see cref="HeadHeight"/> free at the top.</summary>
     protected IReadOnlyList<Node> Content
     {
         set => body.Children = value;
@@ -77,7 +78,10 @@ public abstract class UIPage : UIPanel
         Title.ScaleTo(1, 0.35f, Ease.OutBack).From(0.6f).Unscaled();
     }
 
-    /// <summary>For a play button: on to the next level. What was to come after this page comes when the player leaves that.</summary>
+    /// <summary>
+    /// Closes this page and opens the pop-up before the next level. What was to follow this page follows when the player leaves that
+    /// pop-up.
+    /// </summary>
     protected void PlayOn()
     {
         var next = HandOn();
@@ -96,8 +100,8 @@ public abstract class UIPage : UIPanel
 }
 
 /// <summary>
-/// A page with a list: rankings, tasks, offers. Above it stands a scene with the best three or the goal, in <see cref="Header"/>,
-/// below it the list, in <see cref="List"/>, and at the foot what one can do, in <see cref="Footer"/>.
+/// A page with a list, such as rankings, tasks or offers. <see cref="Header"/> shows a scene above the list, with the top three or the
+/// goal. <see cref="List"/> holds the rows, and <see cref="Footer"/> the buttons at the bottom.
 /// </summary>
 public abstract class UIListPage : UIPage
 {
@@ -106,9 +110,9 @@ public abstract class UIListPage : UIPage
     readonly Image sheet;
     readonly float headerHeight;
 
-    /// <param name="place">Where that is a place of clay, it carries the rows, and they need no sheet of paper.</param>
-    /// <param name="headerHeight">What the scene takes, below the title.</param>
-    /// <param name="footerHeight">What buttons below the list take.</param>
+    /// <param name="place">The scenery's name. If it has a landscape, the rows lie directly on that, without a sheet of paper.</param>
+    /// <param name="headerHeight">The height of the scene below the title.</param>
+    /// <param name="footerHeight">The height of the buttons below the list.</param>
     protected UIListPage(string place, Colour colour, string titleId, float headerHeight = 0, float footerHeight = 0,
         Func<long>? secondsLeft = null, Action? help = null) : base(place, colour, titleId, secondsLeft, help)
     {
@@ -128,11 +132,11 @@ public abstract class UIListPage : UIPage
         ];
         if (Scenery.Landscape is null) return;
         sheet.Sprite = null;
-        // Without a footer rows go on to the screen's edge.
+        // Without a footer, the rows reach the screen's lower edge.
         if (footerHeight == 0) List.Inset = new(28, 28, 28, 0);
     }
 
-    /// <summary>The landscape's middle is the page's: on a high screen header and rows lie lower.</summary>
+    /// <summary>The landscape is centred. On a tall screen, header and rows therefore move down with it.</summary>
     protected override void OnResized()
     {
         float down = HeadHeight + (sheet.Sprite is null ? (Height - ScreenFit.LeastUnitsHigh) / 2 : 0);

@@ -1,19 +1,19 @@
 namespace Tumbletray.Game;
 
-/// <summary>Where a view lies, from the scenery at the back to the loading screen at the front.</summary>
+/// <summary>The layer on which a view is drawn. <see cref="UIManager"/> knows the order of the layers.</summary>
 public enum UILayer { Main, Level, Dialog, Effect, Tips, Load, EffectBg, OtherGame, Are, Start }
 
-/// <summary>What closing does to a view: it is hidden and shown again as it is, or it ends and is built anew.</summary>
+/// <summary>Whether a closed view is hidden and kept, or destroyed and built anew the next time.</summary>
 public enum PlaneType { SetActive, Destory }
 
 /// <summary>
-/// A screen, pop-up or toast. Its constructor writes the whole tree in one place and keeps the parts that the rest of the
-/// class needs; <see cref="Refresh"/> puts the data on the screen, the first time and every other time. A static OnShow opens
-/// it, hands its arguments over and may pass on what comes next:
+/// A screen, pop-up or message. The constructor builds the whole tree and keeps the parts that the rest of the class needs.
+/// <see cref="Refresh"/> puts the data on the screen whenever the view is shown. A static OnShow opens the view, passes it the arguments
+/// and may take a callback for when it closes:
 /// <code>public static void OnShow(int coins, Action? closed = null) => UIManager.Instance.Show&lt;UICoinView&gt;(view => view.coins = coins, closed);</code>
-/// What comes next is called exactly once, however the view ends, so a view never does that itself. What it listens to
-/// (<see cref="Listening"/>) and does later (<see cref="Lifecycle.After"/>) ends with it. Rewards are granted before a view
-/// opens, never by it. It appears once all its pictures are there (<see cref="Arrivals"/>), and its movements begin then.
+/// That callback is called exactly once, however the view ends, so a view never calls it itself. Subscriptions (<see cref="Listening"/>)
+/// and delayed calls (<see cref="Lifecycle.After"/>) end with the view. Rewards are granted before a view opens, never by the view. The
+/// view appears once all its pictures are ready (<see cref="Arrivals"/>), and its animations begin then.
 /// </summary>
 public abstract class UIPanel : RectNode
 {
@@ -30,29 +30,34 @@ public abstract class UIPanel : RectNode
 
     public virtual PlaneType PlaneType => PlaneType.SetActive;
 
-    /// <summary>Showing it while it is open makes it appear once more.</summary>
+    /// <summary>Whether the view's entrance plays again when it is shown while it is already open.</summary>
     protected virtual bool EntersAgain => false;
 
-    /// <summary>The part that pops in.</summary>
+    /// <summary>The part that pops in when the view opens.</summary>
     protected RectNode? PopUp { get; set; }
 
-    /// <summary>It hides everything behind it, which isn't drawn meanwhile. Set it once the view has appeared; it ends with the view.</summary>
+    /// <summary>
+    /// Whether this view hides everything behind it, which then isn't drawn. Set it once the view has appeared. Closing the view resets it.
+    /// </summary>
     protected internal bool CoversScreen
     {
         get => covers;
         protected set
         {
-            // A view that is sinking away covers nothing, whatever it had begun.
+            // A closing view covers nothing, even if its entrance was still under way.
             if (covers == (value && isOpen)) return;
             covers = value;
             UIManager.Instance.CoverHidden();
         }
     }
 
-    /// <summary>It has been opened and can be seen.</summary>
+    /// <summary>Whether the view is open and active.</summary>
     public bool IsAcitive() => isOpen && IsLive;
 
-    /// <summary>So it is, or it has made way for a finger and will be back: what it has asked for still has to arrive.</summary>
+    /// <summary>
+    /// Whether the view is open, or put aside because the player was tapping something behind it. Either way, the data it has asked for is
+    /// still needed.
+    /// </summary>
     public bool IsAwaited => IsAcitive() || IsAside;
 
     // Hooks, in the order in which they are called
@@ -60,32 +65,34 @@ public abstract class UIPanel : RectNode
     /// <summary>Puts the data on the screen.</summary>
     protected virtual void Refresh() { }
 
-    /// <summary>The first time, when its data have been handed over.</summary>
+    /// <summary>Called the first time the view is shown, after it has received its data.</summary>
     protected virtual void OnLoadFinish() => Refresh();
 
-    /// <summary>Every later time that it is shown, also while it is open.</summary>
+    /// <summary>Called each later time the view is shown, also while it is already open.</summary>
     protected virtual void OnRefreshView() => Refresh();
 
-    /// <summary>When it appears.</summary>
+    /// <summary>Called when the view appears.</summary>
     protected virtual void OnEnter() => Alpha = 1;
 
-    /// <summary>When it goes, whoever closes it.</summary>
+    /// <summary>Called when the view closes, for whatever reason.</summary>
     protected virtual void OnExit() { }
 
-    /// <summary>Before a view that doesn't stay ends.</summary>
+    /// <summary>Called before a view that isn't kept is destroyed.</summary>
     protected virtual void OnDestoryCall() { }
 
-    /// <summary>What the close button does.</summary>
     public virtual void OnCloseClick() => Close();
 
-    /// <summary>It has been closed; the base hides it at once.</summary>
+    /// <summary>Removes the closed view from the screen. The default does so at once.</summary>
     private protected virtual void Vanish()
     {
         Active = false;
         End();
     }
 
-    /// <summary>Stays until what comes next has its pictures, or what lies behind both would light up between them.</summary>
+    /// <summary>
+    /// Keeps the closed view on the screen until the next one has its pictures. Otherwise whatever lies behind both would flash up in
+    /// between.
+    /// </summary>
     private protected void GiveWay(Action sink)
     {
         TouchThrough = true;
@@ -93,7 +100,7 @@ public abstract class UIPanel : RectNode
 
         IEnumerator<Wait> Stay()
         {
-            // The next view has been looked at by then.
+            // By then the next view has reported the pictures it is missing.
             yield return Wait.Frame;
             yield return Arrivals.AllThere;
             if (isOpen) yield break;
@@ -107,14 +114,14 @@ public abstract class UIPanel : RectNode
         if (PlaneType == PlaneType.Destory) Destroy(delay: 1);
     }
 
-    /// <summary>It was open when a finger wanted what lies behind, and nobody had seen it yet.</summary>
+    /// <summary>Whether the view was put aside: the player tapped something behind it before it could be seen.</summary>
     bool IsAside => Host.Current.Arrivals.Aside.Contains(this);
 
     /// <summary>Another view has opened above it since.</summary>
     bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isOpen: true });
 
-    /// <summary>Here it is again, for somebody who was too quick to see it.</summary>
-    /// <param name="next">Called when it has ended.</param>
+    /// <summary>Shows the view again after it was put aside.</summary>
+    /// <param name="next">Called when the view has closed.</param>
     internal void Return(Action? next = null)
     {
         if (next is not null) closed.Add(next);
@@ -123,23 +130,23 @@ public abstract class UIPanel : RectNode
         Host.Current.Arrivals.Expect(this, isAsked: false);
     }
 
-    /// <param name="hand">Gives it its data.</param>
+    /// <param name="hand">Passes the view its data.</param>
     internal void Open(Action hand, Action? next)
     {
         if (next is not null) closed.Add(next);
         bool opens = !isOpen || IsAside;
         isOpen = true;
-        // What counts down in it looks at its data as soon as it lives.
+        // The data comes first, since countdowns in the view read it as soon as they are active.
         Guarded.Run("view", hand);
         if (opens)
         {
-            // What it still had to do when it was closed doesn't come now.
+            // Drop what was still planned when the view was closed.
             if (!isNew) StopRoutines();
             MoveToFront();
             TouchThrough = false;
             Active = true;
             isUnasked = UILayer == UILayer.Dialog && UIManager.Instance.IsUnasked;
-            // What only passes by is seen at once.
+            // Effects, messages and loading screens don't wait for their pictures.
             if (UILayer is not (UILayer.Effect or UILayer.Tips or UILayer.Load)) Host.Current.Arrivals.Expect(this, isAsked: !isUnasked);
             UIManager.Instance.CoverHidden();
         }
@@ -160,7 +167,7 @@ public abstract class UIPanel : RectNode
         Guarded.Run("view", OnRefreshView);
     }
 
-    /// <summary>Ends this showing, however often it is called.</summary>
+    /// <summary>Closes the view. Does nothing if it is already closed.</summary>
     public void Close()
     {
         if (!isOpen) return;
@@ -174,7 +181,8 @@ public abstract class UIPanel : RectNode
             UIManager.Instance.Forget(this);
             Guarded.Run("view", OnDestoryCall);
         }
-        // What nobody has seen yet needn't sink away. Nor what the sky hides on the way home: it would still be there when that opens.
+        // A view that hasn't been seen yet needs no closing animation. Neither does one hidden by the sky on the way home: it would still
+        // be visible when the sky opens.
         if (UILevelMaskView.HidesAll || Host.Current.Arrivals.Expects(this))
         {
             Active = false;
@@ -184,12 +192,14 @@ public abstract class UIPanel : RectNode
         HandOn()();
     }
 
-    /// <summary>Takes over what comes next, for a view that leads on to another one: that calls it in the end.</summary>
+    /// <summary>
+    /// Takes the callbacks for when this view closes and returns them as one action, for the view that opens next to call.
+    /// </summary>
     protected Action HandOn()
     {
         Action[] next = [.. closed];
         closed.Clear();
-        // Whoever closes what nobody has asked for doesn't ask for what follows it either.
+        // What follows a view that opened by itself also opens by itself.
         bool wasUnasked = isUnasked;
         return () => UIManager.Instance.Go(isUnasked: wasUnasked, () =>
         {
@@ -197,7 +207,7 @@ public abstract class UIPanel : RectNode
         });
     }
 
-    /// <summary>A small swell and back.</summary>
+    /// <summary>Plays the entrance of <see cref="PopUp"/>: it swells slightly and settles.</summary>
     protected void PlayAni(Action? finished = null)
     {
         if (PopUp is null) return;
@@ -206,7 +216,7 @@ public abstract class UIPanel : RectNode
     }
 }
 
-/// <summary>A pop-up: dusk falls on what lies behind it; it pops in and sinks away.</summary>
+/// <summary>A pop-up: it darkens what lies behind it, pops in, and shrinks and fades when it closes.</summary>
 public abstract class UIEffectPanel : UIPanel
 {
     const float VanishTime = 0.12f;
@@ -215,26 +225,26 @@ public abstract class UIEffectPanel : UIPanel
 
     public override UILayer UILayer => UILayer.Dialog;
 
-    /// <summary>Blue dusk behind the pop-up, in which the game stays in sight. It also catches all touches.</summary>
+    /// <summary>A dark blue veil behind the pop-up, through which the game stays visible. It blocks all touches.</summary>
     protected static Block PopUpBk() => new(Dusk.Fade(0.72f)) { Touchable = true };
 
-    /// <summary>The same for what has a place of its own (<see cref="Moods"/>), such as a celebration.</summary>
+    /// <summary>An opaque background instead, for celebrations and other pop-ups with their own scenery (<see cref="Moods"/>).</summary>
     protected static RectNode Place(string mood) => new(mood) { Anchor = Anchor.Fill, Touchable = true, Children = [Moods.Of(mood)] };
 
     protected override void OnEnter()
     {
-        // It may still be sinking away.
+        // The view may still be fading out.
         this.StopTweens();
         PopUp?.StopTweens();
         this.FadeTo(1, 0.12f).From(0).Unscaled();
         PlayAni(() =>
         {
-            // It may have been closed meanwhile.
+            // The view may have been closed in the meantime.
             if (IsAcitive()) OnAniFinshed();
         });
     }
 
-    /// <summary>It has popped in.</summary>
+    /// <summary>Called when the pop-up has popped in.</summary>
     protected virtual void OnAniFinshed() { }
 
     private protected override void Vanish() => GiveWay(() =>

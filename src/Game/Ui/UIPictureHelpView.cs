@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Explains something in a few scenes that pop in one after another, each with a short sentence. The page that it belongs to,
-/// or else the last place, gives the title its colour:
+/// Explains something in a few scenes that pop in one after another, each with a short sentence. The title has the colour of the page
+/// behind or, without one, of the last scene:
 /// <code>UIPictureHelpView.OnShow("ID30307", ("table", "pickaxe", "ID…"), ("jungle", "temple_door", "ID…"))</code>
 /// </summary>
 public class UIPictureHelpView : UIEffectPanel
@@ -16,7 +16,7 @@ public class UIPictureHelpView : UIEffectPanel
 
     protected override bool EntersAgain => true;
 
-    /// <param name="lines">Each in the place of a <see cref="Stage"/>.</param>
+    /// <param name="lines">The scenes: the name of a <see cref="Stage"/>, the model on it, and the text.</param>
     public static void OnShow(string titleId, params (string Place, string Thing, string TextId)[] lines) => Explain<UIPictureHelpView>(titleId, lines);
 
     protected static void Explain<T>(string titleId, params (string Place, string Thing, string TextId)[] lines) where T : UIPictureHelpView, new() =>
@@ -41,18 +41,18 @@ public class UIPictureHelpView : UIEffectPanel
     protected override void Refresh()
     {
         float high = MathF.Min(Tallest, All / about.Lines.Length);
-        // One headline is enough: that of the page behind it waits.
+        // One title is enough, so hide that of the page behind.
         behind = Host.Current.Screen.GetBelow<UIPage>().LastOrDefault(static page => page.Title.IsSeen) ?? behind;
         if (behind is not null) behind.Title.Active = false;
         panel.Title.SetKeyId(about.TitleId);
         panel.Accent = behind?.Accent ?? Stage.AccentOf(about.Lines[^1].Place);
         panel.Size = new(960, 390 + about.Lines.Length * high);
-        // Now on the left, now on the right, like the pictures of a story.
+        // The pictures alternate between left and right, as in a picture book.
         lines.Children = [.. about.Lines.Select((line, i) => Line(line, high, side: i % 2 == 0 ? 1 : -1))];
         for (int i = 0; i < about.Lines.Length; i++) lines.Children[i].ScaleTo(1, 0.25f, Ease.OutBack).From(0).Delay(i * Step + 0.1f).Unscaled();
     }
 
-    /// <param name="side">Of the sentence: 1 on the right, -1 on the left.</param>
+    /// <param name="side">The side of the text: 1 is right, -1 is left.</param>
     static RectNode Line((string Place, string Thing, string TextId) line, float high, float side) => new()
     {
         Size = new(860, high - Gap),

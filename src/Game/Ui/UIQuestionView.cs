@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// One question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", wear, "mirror", "hat")</c>. Closing it is a "no". Green is
-/// what goes on; where that is the "no", because the "yes" leaves or gives something up, it <c>warns</c> in red.
+/// A question with two answers: <c>UIQuestionView.OnShow("ID…", "ID…", wear, "mirror", "hat")</c>. Closing it means "no". The answer that
+/// continues is green. If "yes" abandons or gives up something, it <c>warns</c>: then "yes" is red and "no" is green.
 /// </summary>
 public sealed class UIQuestionView : UIEffectPanel
 {
@@ -11,11 +11,11 @@ public sealed class UIQuestionView : UIEffectPanel
     readonly TextButton yes, no;
     (string TitleId, string TextId, object[] Args, Action Yes, string Place, string Thing, string YesId, string NoId, bool Warns) about;
 
-    /// <summary>Until then a tap is the second of two quick ones, and no answer.</summary>
+    /// <summary>Whether the pop-up has popped in. Until then a tap is no answer, since it may be the second half of a double tap.</summary>
     bool isSeen;
 
-    /// <param name="place">The <see cref="Stage"/> on which the thing stands that it is about.</param>
-    /// <param name="warns">The "yes" leaves or gives something up.</param>
+    /// <param name="place">The name of the <see cref="Stage"/> on which <paramref name="thing"/> stands.</param>
+    /// <param name="warns">Whether "yes" abandons or gives up something. It is then red.</param>
     public static void OnShow(string titleId, string textId, Action yes, string place, string thing,
         string yesId = "ID30201", string noId = "ID30202", bool warns = false, params object[] args) =>
         UIManager.Instance.Show<UIQuestionView>(view => view.about = (titleId, textId, args, yes, place, thing, yesId, noId, warns));
@@ -25,7 +25,7 @@ public sealed class UIQuestionView : UIEffectPanel
         PopUpBk(),
         PopUp = panel = new PopUpPanel("ID30201", OnCloseClick)
         {
-            // The question before the first purchase comes without a delay, since it is drawn before.
+            // This picture is drawn ahead of time, so the question before the first purchase opens without delay.
             Stage = StageOf(Checkout.Place, Checkout.Thing), Size = new(900, 1070),
             Content =
             [

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A red dot that shows while something of these types waits for the player. Give it to a button:
-/// <c>new UIReadDot(RedDotType.Team) { Anchor = Anchor.TopRight }</c>
+/// A red dot, shown while something of the given types waits for the player. Add it to a button: <c>new UIReadDot(RedDotType.Team) { Anchor
+/// = Anchor.TopRight }</c>
 /// </summary>
 public sealed class UIReadDot : Image
 {
@@ -16,10 +16,10 @@ public sealed class UIReadDot : Image
         this.Repeat(Call);
     }
 
-    /// <summary>Tells a number of its owner's, who refreshes it.</summary>
+    /// <summary>Shows a number that its owner supplies. The owner calls <see cref="Refresh"/> when it changes.</summary>
     internal UIReadDot(Func<int> waiting) : this([]) => (this.waiting, IsCounting) = (waiting, true);
 
-    /// <summary>Tells how many things wait, not only that some do.</summary>
+    /// <summary>Whether the dot shows how many things wait.</summary>
     public bool IsCounting { get; init; }
 
     internal Label Num { get; } = new("", Lettering.OnRed with { Size = 36 });
@@ -38,7 +38,7 @@ public sealed class UIReadDot : Image
         Active = count > 0;
     }
 
-    /// <summary>Swells slowly, then wiggles. Many dots don't do so in step.</summary>
+    /// <summary>Swells slowly, then wiggles. A random delay keeps several dots out of step.</summary>
     static Sequence Call(UIReadDot dot)
     {
         var dance = new Sequence()

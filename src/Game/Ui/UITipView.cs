@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A short message that pops up, rises and fades. A new one takes the place of the old one.</summary>
+/// <summary>A short message that pops up, rises and fades. A new message replaces the old one.</summary>
 public sealed class UITipView : UIPanel
 {
     static readonly TextStyle lettering = Lettering.OnScene with { Size = 60 };
@@ -16,7 +16,7 @@ public sealed class UITipView : UIPanel
 
     public static void OnShow(string tip) => Show(tip, null);
 
-    /// <summary>Appears a little above a place in the world.</summary>
+    /// <summary>Shows a message slightly above a point in the world.</summary>
     public static void OnShow(string tip, Vector3 pos) => Show(tip, pos);
 
     static void Show(string tip, Vector3? place) => UIManager.Instance.Show<UITipView>(view => (view.tip, view.place) = (tip, place));
@@ -32,11 +32,11 @@ public sealed class UITipView : UIPanel
 
     protected override void Refresh()
     {
-        // A sentence takes longer to read than a word.
+        // Longer messages stay longer.
         float shown = MathF.Max(1.5f, tip.Length * 0.055f);
         flight?.Stop();
         text.Text = tip;
-        // It lies over whatever is open and belongs to none of it.
+        // The message has its own background, since it can lie over any view.
         ground.Size = text.Layout.Size + new Vector2(110, 56);
         if (place is { } at)
         {
@@ -52,7 +52,9 @@ public sealed class UITipView : UIPanel
             .Unscaled().Then(OnCloseClick);
     }
 
-    /// <summary>The middle of the screen, or below an open card: what is written there may be what the message is about.</summary>
+    /// <summary>
+    /// Returns the height at which the message appears: the middle of the screen, or below an open pop-up, whose text it may refer to.
+    /// </summary>
     float FreeHeight()
     {
         var card = Host.Current.Screen.GetBelow<PopUpPanel>().LastOrDefault(static card => card.IsSeen);

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Keeps fingers away while something is on its way; it goes by itself when that takes too long.</summary>
+/// <summary>Blocks touches while something is loading. Closes itself if that takes too long.</summary>
 public sealed class UIWait : UIPanel
 {
-    /// <summary>Seconds that it stays at most.</summary>
+    /// <summary>The usual timeout, in seconds.</summary>
     public const float Patience = 6;
 
     const float SpinnerDelay = 0.04f;
@@ -26,7 +26,7 @@ public sealed class UIWait : UIPanel
     {
         timeOut?.Stop();
         timeOut = Run(TimeOut());
-        // Short waits pass without a sign.
+        // Short waits show no spinner.
         spinner.Alpha = 0;
         spinner.FadeTo(1, 0.1f).Delay(SpinnerDelay).Unscaled();
     }

@@ -4,15 +4,14 @@ using Google.Protobuf;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Somebody would like to be somebody's friend.</summary>
-/// <param name="Fid">Who asks.</param>
-/// <param name="Tid">Who is asked.</param>
+/// <summary>A friend request.</summary>
+/// <param name="Fid">The id of the player who asks.</param>
+/// <param name="Tid">The id of the player who is asked.</param>
 public sealed record FdApplyInfo(long Id, string Fid, string Tid, long Ctime);
 
 /// <summary>
-/// Friends and who would like to be one. Each call returns at once and answers exactly once through its callback, on the main
-/// thread: whether it worked, a code and a text for the log, and the list that was asked for. Before anything else:
-/// <see cref="init"/>.
+/// The client of the friend service: friends, friend requests and recommendations. Each call returns at once and calls its callback exactly
+/// once, on the main thread, with a success flag, a code, a text for the log and the requested list. Call <see cref="init"/> first.
 /// </summary>
 public static class QZFriendAgent
 {
@@ -35,7 +34,7 @@ public static class QZFriendAgent
         setBundleId(bundleId);
     }
 
-    /// <summary>What the requests belong to: when it is gone, they end.</summary>
+    /// <summary>Sets the owner of all requests. Requests fail once their owner is destroyed.</summary>
     public static void setMonBehaviour(Lifecycle? mono) => Manager.Runner = mono;
 
     public static void setBundleId(string bundleId) => Manager.bundle_id = bundleId;
@@ -44,7 +43,7 @@ public static class QZFriendAgent
         () => new UserFriendReq { Uid = userId, AppKey = Manager.bundle_id },
         reply => reply.UidList.ToList(), (userId, "userId")).Tell(callBack);
 
-    /// <summary>Users who aren't friends yet, with how many friends they have in common with this one.</summary>
+    /// <summary>Fetches users who aren't friends yet, with the number of friends they share with this user.</summary>
     public static void getRecommondedFriends(string? userId, QZCallBack<List<UserListInfo>>? callBack) => Manager.Ask(USER_LIST,
         () => new UserListReq { Uid = userId, AppKey = Manager.bundle_id },
         reply => reply.List.ToList(), (userId, "userId")).Tell(callBack);
@@ -53,17 +52,17 @@ public static class QZFriendAgent
         () => new FriendApplyAddReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id },
         (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
 
-    /// <summary>Whom this user has asked.</summary>
+    /// <summary>Fetches the friend requests that this user has sent.</summary>
     public static void getMeToFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => Applications(userId, "", callBack);
 
-    /// <summary>Who has asked this user.</summary>
+    /// <summary>Fetches the friend requests that this user has received.</summary>
     public static void getFriendApplyList(string? userId, QZCallBack<List<FdApplyInfo>>? callBack) => Applications("", userId, callBack);
 
     static void Applications(string? from, string? to, QZCallBack<List<FdApplyInfo>>? callBack) => Manager.Ask(APPLY_LIST,
         () => new FriendApplyListReq { FromId = from ?? "", ToId = to ?? "", AppKey = Manager.bundle_id },
         reply => reply.List.Select(one => new FdApplyInfo(one.Id, one.FromId, one.ToId, one.CreateTime)).ToList()).Tell(callBack);
 
-    /// <param name="handleType">1 accepts, 2 refuses all of them.</param>
+    /// <param name="handleType">1 accepts all of these requests, 2 refuses them.</param>
     public static void FriendApplyHandle(List<long>? applyIds, int handleType, QZCommonCallBack? callBack) => Manager.Do(APPLY_HANDLE,
         () => new FriendApplyHandleReq { Ids = { applyIds! }, HandleType = handleType, AppKey = Manager.bundle_id },
         (applyIds is null or [] ? "" : "some", "applyIds")).Tell(callBack);
@@ -72,7 +71,7 @@ public static class QZFriendAgent
         () => new FriendDeleteReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id },
         (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
 
-    /// <summary>Don't recommend this one again.</summary>
+    /// <summary>Stops recommending <paramref name="to_id"/> to <paramref name="from_id"/>.</summary>
     public static void AddApplyIgnore(string? from_id, string? to_id, QZCommonCallBack? callBack) => Manager.Do(APPLY_IGNORE,
         () => new ApplyIgnoreAddReq { FromId = from_id, ToId = to_id, AppKey = Manager.bundle_id },
         (from_id, "from_id"), (to_id, "to_id")).Tell(callBack);
@@ -82,22 +81,22 @@ public static class QZFriendAgent
         reply => reply.UidList.ToList(), (userId, "userId")).Tell(callBack);
 }
 
-/// <summary>The friend client's settings and its way to the service.</summary>
+/// <summary>The settings of the friend client, and the methods that send its requests.</summary>
 public sealed class QZFriendWebRequestMgr
 {
     const int ArgumentMissing = 103;
 
     public static QZFriendWebRequestMgr Instance => Host.Current.Service<QZFriendWebRequestMgr>();
 
-    /// <summary>The service's address, with a slash at the end.</summary>
+    /// <summary>The address of the friend service, ending with a slash.</summary>
     public string FRIEND { get; set; } = "";
 
-    /// <summary>The game's key on the service.</summary>
+    /// <summary>The game's application key on the service.</summary>
     public string bundle_id { get; internal set; } = "";
 
     internal Lifecycle? Runner { get; set; }
 
-    /// <summary>Lists are never null once the service was asked.</summary>
+    /// <summary>The result is an empty list if the request fails. It is null only if the request was refused before it was sent.</summary>
     internal async Task<Answer<List<T>>> Ask<TReply, T>(
         GuildAction<TReply> action, Func<IMessage> request, Func<TReply, List<T>> read, params (string?, string)[] needed)
         where TReply : IMessage<TReply>, new()

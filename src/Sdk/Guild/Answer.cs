@@ -9,15 +9,15 @@ public delegate void QZCallBack<in T>(bool isSucess, int code, string msg, T? re
 public delegate void QZCallBack<in T1, in T2>(bool isSucess, int code, string msg, T1? first, T2? second);
 
 /// <summary>
-/// How an operation of the guild SDK ended. Operations are tasks, so that each ends exactly once, whatever happens on
-/// its way; <see cref="Answers.Tell(Task{Answer}, QZCommonCallBack)"/> brings the end to a callback.
+/// The result of an operation of the guild SDK. Operations are tasks, so each one ends exactly once, even after an exception.
+/// <see cref="Answers.Tell(Task{Answer}, QZCommonCallBack)"/> passes the result to a callback.
 /// </summary>
 public readonly record struct Answer(bool IsSucess, int Code, string Msg);
 
 /// <inheritdoc cref="Answer"/>
 public readonly record struct Answer<T>(bool IsSucess, int Code, string Msg, T? Result)
 {
-    /// <summary>A refusal or failure has no result.</summary>
+    /// <summary>Converts a refusal or failure. The result is null.</summary>
     public static implicit operator Answer<T>(Answer answer) => new(answer.IsSucess, answer.Code, answer.Msg, default);
 
     public static explicit operator Answer(Answer<T> answer) => new(answer.IsSucess, answer.Code, answer.Msg);
@@ -27,7 +27,7 @@ public readonly record struct Answer<T>(bool IsSucess, int Code, string Msg, T? 
 
 static class Answers
 {
-    /// <summary>For answers and contents that can't be read, and for what went wrong on this side.</summary>
+    /// <summary>The code for replies and messages that can't be read, and for exceptions on this side.</summary>
     public const int Unreadable = 204;
 
     public static async void Tell(this Task<Answer> operation, QZCommonCallBack? callBack)
@@ -48,14 +48,14 @@ static class Answers
         if (callBack is not null) Guarded.Run("online", () => callBack(isSucess, code, msg, first, second));
     }
 
-    /// <summary>Whether something worked; a failure is a no.</summary>
+    /// <summary>Calls <paramref name="action"/> with the task's result, or with false if the task fails.</summary>
     public static async void Tell(this Task<bool> work, Action<bool>? action)
     {
         bool answer = await End(work, _ => false);
         if (action is not null) Guarded.Run("online", action, answer);
     }
 
-    /// <summary>The other way round, for those who want to await what calls back.</summary>
+    /// <summary>Turns a method with a callback into a task.</summary>
     public static Task<Answer> Of(Action<QZCommonCallBack> call)
     {
         var answer = new TaskCompletionSource<Answer>();
@@ -71,7 +71,7 @@ static class Answers
         return answer.Task;
     }
 
-    /// <summary>For what nobody waits for.</summary>
+    /// <summary>Runs a task that nobody awaits. Logs its exception.</summary>
     public static async void Forget(this Task work)
     {
         try

@@ -3,12 +3,14 @@ using Google.Protobuf;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>One thing that the guild or friend service does. The texts reach only the log; {0} is the reply's code.</summary>
-/// <param name="Sucess">Null when the reply's own text is handed on.</param>
+/// <summary>
+/// A request that the guild or friend service can handle. The texts are only for the log; {0} stands for the reply's code.
+/// </summary>
+/// <param name="Sucess">Null to use the text of the reply.</param>
 record GuildAction(string Path, string? Sucess, string Failure);
 
 /// <inheritdoc/>
-/// <param name="NoData">The text for a reply without data, which then has no result; null when its result is an empty one.</param>
+/// <param name="NoData">The text for a reply without data, whose result is then null. If null, the result is an empty message.</param>
 sealed record GuildAction<T>(string Path, string Sucess, string Failure, string? NoData = null) : GuildAction(Path, Sucess, Failure)
     where T : IMessage<T>, new()
 {
@@ -60,7 +62,7 @@ static class GuildActions
     public static readonly GuildAction<ListUserByIdResp> SEARCH_FRIEND =
         new("/v2/guild/user/byIds", "findUserByids https sucess", "获取好友信息失败 {0}", NoData);
 
-    // Messages that wait on the service
+    // Messages stored on the service
 
     public static readonly GuildAction SEND_OUTLINE_MSG = new("/v2/guild/message/send", null, "发送离线消息失败 {0}");
     public static readonly GuildAction SEND_SYSTEM_MSG = new("/v2/guild/message/system", null, "发送离线系统消息失败 {0}");
@@ -70,7 +72,7 @@ static class GuildActions
     public static readonly GuildAction HANDLE_OUTLINE_MSG = new("/v2/guild/message/handle", null, "处理离线消息失败 {0}");
     public static readonly GuildAction HANDLELIST_OUTLINE_MSG = new("/v2/guild/message/handleList", null, "处理批量离线消息失败 {0}");
 
-    // Boards of teams
+    // Leaderboards of teams
 
     public static readonly GuildAction GUILD_R_COMMIT = new("/v2/r/guild/commit", "[commitGuildRanking] sucess:{0}", "提交公会排行榜分值失败 {0}");
     public static readonly GuildAction<GuildRankingFetchResp> GUILD_R_FETCH =

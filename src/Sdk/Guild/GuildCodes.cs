@@ -1,32 +1,34 @@
 namespace Tumbletray.Sdk;
 
-/// <summary>What the event callback hears of, and the codes of answers that mean something to the game. Others are those of <see cref="Reply"/>.</summary>
+/// <summary>
+/// The codes for the event callback, and the answer codes to which the game reacts. Other answers have the codes of <see cref="Reply"/>.
+/// </summary>
 public static class GuildCode
 {
-    /// <summary>An operation needed the user id and found none.</summary>
+    /// <summary>An operation failed because the user id is missing.</summary>
     public const int EVEN_USER_ID = 501;
 
     public const int EVEN_HTTP_ERROR = 502;
     public const int EVEN_EXCEPTION = 503;
     public const int EVEN_SOCKET_ERROR = 505;
 
-    /// <summary>The player searched for is a friend already.</summary>
+    /// <summary>The player that was searched for is a friend already.</summary>
     public const int ISFRIEND = 8201;
 
-    /// <summary>The player is in the team now; who has only applied gets another code.</summary>
+    /// <summary>The player is now a member of the team. If the player has only applied, the code is a different one.</summary>
     public const int JOINED = 8001;
 
     public const int LEVEL_TOO_LOW = 305;
     public const int NO_SUCH_TEAM = 721;
 
-    /// <summary>There is no room, or only invited players come in.</summary>
+    /// <summary>The team or room is full, or the team doesn't let players join directly.</summary>
     public const int FULL_OR_CLOSED = 810;
 
-    /// <summary>The invitation into a small team leads nowhere any more.</summary>
+    /// <summary>The invitation to a small team has expired.</summary>
     public const int INVITATION_IS_OVER = 858;
 }
 
-/// <summary>The numbers travel and don't follow the ranks.</summary>
+/// <summary>A player's role in the team. The numbers are part of the protocol and don't follow the ranks.</summary>
 public enum PlayerRole
 {
     NO_GUILD = 1,
@@ -35,7 +37,7 @@ public enum PlayerRole
     GUILD_PRESIDENT = 2,
 }
 
-/// <summary>How players get into a team: at once with 1 and 3, by an application with 2 and 4.</summary>
+/// <summary>How players join a team: at once with Public and Private, by application with the other two.</summary>
 public enum GuildJoinModle
 {
     Public = 1,
@@ -44,7 +46,7 @@ public enum GuildJoinModle
     SemiPublic = 4,
 }
 
-/// <summary>What is done with a message that waits on the service.</summary>
+/// <summary>What to do with a message stored on the service.</summary>
 public static class HandleMsgAction
 {
     public const int READED = 1;

@@ -3,7 +3,10 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>What teams compete in: activities in rooms, boards, seasons, tournaments. Nothing of it changes the state here.</summary>
+/// <summary>
+/// Competitions between teams: activities with rooms, leaderboards, seasons and tournaments. These requests don't change the state of this
+/// class.
+/// </summary>
 public sealed partial class GuildHandler
 {
     static Answer? NeedActivity(string? id) => Need(id, 104, "activity_id is null!");
@@ -18,7 +21,7 @@ public sealed partial class GuildHandler
 
     static Answer? NeedGuild(string? id) => Need(id, 107, "guildId is null!");
 
-    /// <summary>These travel as numbers without a sign: a negative one would arrive as billions.</summary>
+    /// <summary>Refuses negative numbers. The fields are unsigned, so -1 would arrive as a huge number.</summary>
     static Answer? NeedNumber(long number, string name) => number < 0 ? No(202, $"{name} error!") : null;
 
     // Rooms
@@ -28,13 +31,13 @@ public sealed partial class GuildHandler
         : (await Ask(GuildActions.GUILD_JOIN, new JoinGuildActivityReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id }))
             .As(reply => reply.RoomId);
 
-    /// <summary>The room of the player's team, or an empty id.</summary>
+    /// <summary>The id of the room in which the player's team competes, or "" if it has none.</summary>
     public async Task<Answer<string>> CheckGuildActivity(string activity_id, long end_time, string user_id) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id)) is { } no ? no
         : (await Ask(GuildActions.GUILD_CHECK, new CheckGuildActivityReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id }))
             .As(reply => reply.RoomId);
 
-    /// <param name="score">The player's total, not what has been added.</param>
+    /// <param name="score">The player's total score, not the increase.</param>
     public async Task<Answer> CommitGuildActivity(string activity_id, string user_id, long score, string room_id) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id)) is { } no ? no
         : await Do(GuildActions.GUILD_COMMIT, new CommitGuildActivityReq { ActivityId = activity_id, UserId = user_id, Score = score, RoomId = room_id });
@@ -48,7 +51,7 @@ public sealed partial class GuildHandler
         : (await Ask(GuildActions.MEMBER_FETCH, new FetchPlayerActivityReq { ActivityId = activity_id, RoomId = room_id, Gid = guildId }))
             .As(reply => reply.List.ToList());
 
-    // Boards
+    // Leaderboards
 
     public async Task<Answer> CommitGuildRanking(string ranking_id, string user_id, long score, string geo, string extend) =>
         (NeedBoard(ranking_id) ?? Need(user_id, 107, "user_id is null!") ?? NeedGeo(geo)) is { } no ? no
@@ -127,7 +130,7 @@ public sealed partial class GuildHandler
         : (await Ask(GuildActions.A_TREASURE, new GetCurrentTreasureReq { ActivityId = activity_id, EndTime = end_time, Gid = gid }))
             .As(reply => reply.Treasure);
 
-    /// <summary>Always comes with a list.</summary>
+    /// <summary>The result is never null.</summary>
     public async Task<Answer<List<SATreasureRule>>> SAGetCurrentTreasureRule(string activity_id)
     {
         Answer<List<SATreasureRule>> answer = NeedActivity(activity_id) is { } no ? no
@@ -152,7 +155,7 @@ public sealed partial class GuildHandler
     static TournamenPlayeInfo Fighter(TournamentPlayerInfo player) =>
         new(player.Uid, player.Name, player.Icon, player.Damage, player.UserExtends, player.Gold);
 
-    /// <summary>The rounds of a team and how many it has won.</summary>
+    /// <summary>The team's rounds and the number of rounds that it has won.</summary>
     public async Task<Answer<(List<TournamenDetailInfo>?, uint)>> TournamentGuildDetail(string activity_id, string gid, long end_time)
     {
         if ((NeedActivity(activity_id) ?? NeedGuild(gid)) is { } no) return no;

@@ -5,11 +5,11 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// Joining a team, and messages that wait on the service until they are handled: applications, invitations, notices, gifts.
+/// Joining a team, and messages that stay on the service until they are handled: applications, invitations, notices and gifts.
 /// </summary>
 public sealed partial class GuildHandler
 {
-    /// <summary>Joins at once where the team lets everybody in, else sends an application.</summary>
+    /// <summary>Joins the team at once if it is open to everyone, otherwise sends an application.</summary>
     public async Task<Answer> apply2JoinGuild(GuildInfo? guild, string extents)
     {
         if (!IsLoggedIn) return No(104, "Please login first!");
@@ -19,7 +19,7 @@ public sealed partial class GuildHandler
         if (!IsOpen(guild!)) return await Apply(guild!, extents);
         var answer = await Join(guild!);
         if (!answer.IsSucess) return answer;
-        // The player is in; a record that can't be fetched anew changes nothing about that.
+        // The player has joined. Failing to reload the team's record doesn't change that.
         if (await getGuildInfo(guild!.Id) is { IsSucess: true, Result: { } current } && myGuild?.Id == current.Id) myGuild = current;
         return answer;
     }
@@ -61,7 +61,7 @@ public sealed partial class GuildHandler
         return await SendOfflineMsg(player.UserId, guild.Id, MsgTypes.MSG_INVITATION_GUILD, guild.Name);
     }
 
-    /// <summary>A notice to the own team.</summary>
+    /// <summary>Sends a system notice to the player's team.</summary>
     public async Task<Answer> SendOfflineSystemMsg(string setUserid, int type, string showtext, string extents)
     {
         if (!IsLoggedIn) return No(104, "Please login first!");
@@ -70,7 +70,7 @@ public sealed partial class GuildHandler
             new JProperty("setUserId", setUserid), new JProperty("showText", showtext), new JProperty("type", type))));
     }
 
-    /// <param name="mid">The id of an earlier try, so that the message doesn't come twice.</param>
+    /// <param name="mid">The message's id. Pass the same id when you try again, so that the message isn't delivered twice.</param>
     public Task<Answer> SendOfflineMsg(string tid, string guildId, int type, string content, string? mid = null) =>
         Do(GuildActions.SEND_OUTLINE_MSG, Letter(tid, guildId, type, content, mid));
 
@@ -82,19 +82,19 @@ public sealed partial class GuildHandler
     internal static string WithExtents(string extents, string key, params JProperty[] properties) =>
         GuildJson.Write(string.IsNullOrEmpty(extents) ? properties : [.. properties, new JProperty(key, GuildJson.Escaped(extents))]);
 
-    /// <summary>The applications to the own team, without repetitions.</summary>
+    /// <summary>The applications to join the player's team, without duplicates.</summary>
     public async Task<Answer<List<Message>>> getApply2JoinMessages()
     {
         if (myGuild is not { } guild || !isManager()) return No(204, "current user has not power!");
         return (await getOfflineMsgList(guild.Id, [MsgTypes.MSG_APPLY_GUILD], 0)).As(list => list.Distinct().ToList());
     }
 
-    /// <summary>The newest application of each player.</summary>
+    /// <summary>The latest application of each player.</summary>
     public async Task<Answer<List<Apply2JoinMsg>>> getApply2JoinUserList() =>
         (await getApply2JoinMessages()).As(list => Newest(list, message => message.Fid).ConvertAll(message =>
             new Apply2JoinMsg(message.Mid, message.Fid, message.Content, (long)message.Ctime)));
 
-    /// <summary>The newest invitation of each team.</summary>
+    /// <summary>The latest invitation from each team.</summary>
     public async Task<Answer<List<Invitation2JoinMsg>>> getInvitation2JoinGuildList()
     {
         if (!IsLoggedIn) return No(104, "Please login first!");
@@ -124,14 +124,14 @@ public sealed partial class GuildHandler
         : (await getOfflineMsgList(guildId, [(int)MessageType.SYSTEM], localLastCTime)).As(list => list
             .Where(message => message.Type == (uint)MessageType.SYSTEM).Select(QZMessage.From).OfType<QZSystemMessage>().ToList());
 
-    /// <summary>What a team or a player was sent after a time.</summary>
+    /// <summary>The messages that a team or player received after a certain time, in Unix milliseconds.</summary>
     public async Task<Answer<List<Message>>> getOfflineMsgList(string tid, int[] msgTypes, long localLastCTime) => List(await Ask(
         GuildActions.GET_OUTLINE_MSG, new MessageGetRequest { Tid = tid, Type = { Types(msgTypes) }, Ctime = (ulong)localLastCTime }));
 
     public async Task<Answer<List<Message>>> getOfflineSubMsgs(string gid, int main_type, int[] sub_types) => List(await Ask(
         GuildActions.GET_SUB_MSG, new MessageSubMsgRequest { Gid = gid, MainType = (uint)main_type, SubType = { Types(sub_types) } }));
 
-    /// <summary>The latest messages of a team that still matter.</summary>
+    /// <summary>The team's latest 50 messages, without those that were answered or deleted.</summary>
     public async Task<Answer<List<Message>>> getOfflineValidMsgs(string gid, int[] msgTypes) => List(await Ask(
         GuildActions.GET_VALID_OUTLINE_MSG, new MessageGetValidRequest { Gid = gid, ValidType = { Types(msgTypes) }, Count = 50 }));
 
@@ -177,7 +177,7 @@ public sealed partial class GuildHandler
         return await handleOfflineMsg(msg.Id, HandleMsgAction.READED);
     }
 
-    /// <summary>Of all messages with one key only the newest, in the order received.</summary>
+    /// <summary>The newest message for each key, in the order received.</summary>
     static List<Message> Newest(List<Message> messages, Func<Message, string> key) =>
     [
         .. messages.Index().GroupBy(entry => key(entry.Item))

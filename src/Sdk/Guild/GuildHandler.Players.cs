@@ -3,7 +3,7 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>The player's own record on the service, and looking up other players and teams.</summary>
+/// <summary>The player's own record on the service, and searches for players and teams.</summary>
 public sealed partial class GuildHandler
 {
     public async Task<Answer> updatePlayerLevel(int level)
@@ -87,7 +87,7 @@ public sealed partial class GuildHandler
         })).As(reply => reply.List.ToList());
     }
 
-    /// <summary>Players whom the own team could invite.</summary>
+    /// <summary>Players whom the player's team could invite.</summary>
     public async Task<Answer<List<Player>>> getRecommondedPlayers(int index, int number)
     {
         var slice = Slice(index, number);
@@ -111,7 +111,7 @@ public sealed partial class GuildHandler
         Need(userId, 204, "userId is null!") is { } no ? no
         : await Ask(GuildActions.GET_USER_INFO, new GuildGetUserInfoRequest { UserId = userId });
 
-    /// <summary>Where the message socket of a team is.</summary>
+    /// <summary>The address of the team's message socket.</summary>
     public Task<Answer<GuildSocketInfoResp>> GuildSocketInfo(string guild_id) =>
         Ask(GuildActions.SOCKET_INFO, new GuildSocketInfoReq { GuildId = guild_id });
 
@@ -120,7 +120,7 @@ public sealed partial class GuildHandler
         : ids is not { Count: > 0 } ? No(103, "ids is null")
         : await FindUserByUid(new ListUserByIdReq { IdList = { ids } });
 
-    /// <summary>Always comes with a list.</summary>
+    /// <summary>The result is never null.</summary>
     public async Task<Answer<List<Player>>> searchFriend(List<string>? uids)
     {
         Answer<List<Player>> answer = !IsLoggedIn ? No(105, "userId is null!当前用户未初始化")

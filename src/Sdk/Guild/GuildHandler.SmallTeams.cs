@@ -3,7 +3,7 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Small teams that players form inside an activity.</summary>
+/// <summary>Small teams that players form for an activity.</summary>
 public sealed partial class GuildHandler
 {
     const int FromGuild = 1, FromFriends = 2;
@@ -30,14 +30,14 @@ public sealed partial class GuildHandler
         else MessageHandler.Instance.sendGuildIMMessage(tid, new QZTeamMessage(2, teamcount, activityid, end_time, teamid, userId, extinfo));
     }
 
-    /// <summary>Whether invitations come through. Those that are here already go when they don't.</summary>
+    /// <summary>Whether to receive invitations to small teams. Turning them off deletes the stored ones.</summary>
     public void setShowTeamMsg(bool isShow)
     {
         if (!isShow) MessageHandler.Instance.dellAllTeamMsg().Forget();
         Cache.ShowTeamMsg = showTeamMsg = isShow;
     }
 
-    /// <summary>Takes up an invitation.</summary>
+    /// <summary>Accepts an invitation to a small team.</summary>
     public async Task<Answer> JoinTeamActivity(QZTeamMessage msg, string user_id)
     {
         var missing = NeedActivity(msg.ActivityId) ?? NeedUser(user_id)
@@ -51,7 +51,7 @@ public sealed partial class GuildHandler
         return answer;
     }
 
-    /// <summary>Takes up a friend's invitation.</summary>
+    /// <summary>Accepts a friend's invitation to a small team.</summary>
     public async Task<Answer> JoinTeamActivity(FdMsgInfo msgInfo, string join_uid)
     {
         var invitation = new QZTeamMessage { content = msgInfo.Content };
@@ -68,24 +68,24 @@ public sealed partial class GuildHandler
         (NeedActivity(activity_id) ?? NeedUser(user_id) ?? Need(team_id, 106, "team_id is null!")) is { } no ? no
         : await Do(GuildActions.A_T_COMIT, new CommitTeamActivityReq { ActivityId = activity_id, UserId = user_id, Score = score, TeamId = team_id });
 
-    /// <summary>The teams of a room.</summary>
+    /// <summary>The small teams in a room.</summary>
     public async Task<Answer<List<TeamInfo>>> FetchTeamListActivity(string activity_id, string room_id) =>
         (NeedActivity(activity_id) ?? NeedRoom(room_id)) is { } no ? no
         : (await Ask(GuildActions.A_T_FETCH, new FetchTeamListActivityReq { ActivityId = activity_id, RoomId = room_id }))
             .As(reply => reply.List.Select(team => new TeamInfo([.. team.TeamPlayerList])).ToList());
 
-    /// <summary>The players of a team and its room, which it only has once it is full.</summary>
+    /// <summary>The members of a small team and its room id. A small team gets a room once it is full.</summary>
     public async Task<Answer<(List<PlayerActivity>?, string?)>> FetchTeamPlayerList(string team_id, string activity_id) =>
         (NeedActivity(activity_id) ?? Need(team_id, 105, "team_id is null!")) is { } no ? no
         : (await Ask(GuildActions.A_T_FTPLIST, new FetchTeamPlayerListReq { ActivityId = activity_id, TeamId = team_id }))
             .As<(List<PlayerActivity>?, string?)>(reply => (reply.List.ToList(), reply.RoomId));
 
-    /// <summary>Those of a guild who have no team yet.</summary>
+    /// <summary>The members of a team who aren't in a small team yet.</summary>
     public async Task<Answer<List<PlayerActivity>>> GetNotInTeam(string guild_id, string activity_id, long end_time) =>
         (NeedActivity(activity_id) ?? Need(guild_id, 105, "guild_id is null!") ?? NeedEnd(end_time)) is { } no ? no
         : await GetNotInTeam(new NotInTeamPlayerListReq { ActivityId = activity_id, Gid = guild_id, EndTime = end_time });
 
-    /// <summary>Those of the player's friends.</summary>
+    /// <summary>The player's friends who aren't in a small team yet.</summary>
     public async Task<Answer<List<PlayerActivity>>> GetNotInTeamFriend(string activity_id, long end_time)
     {
         if ((NeedActivity(activity_id) ?? NeedEnd(end_time)) is { } no) return no;
@@ -104,7 +104,7 @@ public sealed partial class GuildHandler
     public async Task<Answer<List<NotInTeamInfo>>> GetNotInTeamFriendInfo(string activity_id, long end_time) =>
         Marked(await GetNotInTeamFriend(activity_id, end_time), FromFriends);
 
-    /// <summary>Friends first, then the guild's members who aren't among them.</summary>
+    /// <summary>Everyone who isn't in a small team yet: friends first, then the other members of the team.</summary>
     public async Task<Answer<List<NotInTeamInfo>>> GetAllNotInTeamList(string guild_id, string activity_id, long end_time)
     {
         var friends = (await GetNotInTeamFriendInfo(activity_id, end_time)).Result ?? [];

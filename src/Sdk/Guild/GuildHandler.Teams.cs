@@ -3,7 +3,10 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Founding, changing, leaving and finding teams. What the player may not do is refused before anything is sent.</summary>
+/// <summary>
+/// Creating, editing, joining and leaving teams. Requests that the player has no right to make are refused here, without asking the
+/// service.
+/// </summary>
 public sealed partial class GuildHandler
 {
     const string StartFirst = "Guild SDK init failed, please try to init again!";
@@ -63,7 +66,7 @@ public sealed partial class GuildHandler
         }), own => own.RecommendIndex = (uint)recommend_index);
     }
 
-    /// <summary>What any member may change.</summary>
+    /// <summary>Changes the fields that any member may edit.</summary>
     public async Task<Answer> OrdinaryUpdateGuildInfo(string extendInfo, int recommend_index)
     {
         if (!IsLoggedIn) return No(204, "Please login first!");
@@ -112,7 +115,10 @@ public sealed partial class GuildHandler
         });
     }
 
-    /// <summary>A president hands the team on first, or dissolves it when nobody else is in it.</summary>
+    /// <summary>
+    /// Leaves the team. A president first hands the team over to the member with the highest level, or dissolves it if there are no other
+    /// members.
+    /// </summary>
     public async Task<Answer> quitGuild()
     {
         if (!IsLoggedIn) return No(104, "current user is null!");
@@ -120,7 +126,7 @@ public sealed partial class GuildHandler
         if (IsOwner)
         {
             var members = await getAllMembersWithGuild(guild.Id);
-            // A list without the player can't be the whole team, and a team that isn't empty must not be dissolved.
+            // A member list without the player is incomplete. Without this check, a team that still has members could be dissolved.
             if (members.Result?.Exists(member => member.UserId == userId) != true) return No(304, "can not transfer guild to other user!");
             if (members.Result.Where(member => member.UserId != userId).MaxBy(member => member.Level) is not { } next) return await dismissGuild();
             if (await transferGuild(next) is { IsSucess: false } failure) return failure;
@@ -150,7 +156,7 @@ public sealed partial class GuildHandler
         return await Do(GuildActions.KICKOUT_GUILD, new GuildKickoutRequest { GuildId = guild.Id, FromId = userId, ToId = player.UserId });
     }
 
-    /// <summary>Straight from one team into another that is open to all.</summary>
+    /// <summary>Moves the player directly from one team to another that is open to everyone.</summary>
     public async Task<Answer> migrateGuild(string guilId)
     {
         if (!IsLoggedIn) return No(104, "Please login first!");
@@ -179,7 +185,10 @@ public sealed partial class GuildHandler
     static bool CanBeTeam(string? name, GuildJoinModle joinModle) =>
         !string.IsNullOrEmpty(name) && joinModle is >= GuildJoinModle.Public and <= GuildJoinModle.SemiPublic;
 
-    /// <summary>The player may have left the team, or entered another, while the request was on its way.</summary>
+    /// <summary>
+    /// Applies a change to the player's team if the request succeeded. The player may have left or changed the team while the request was
+    /// running.
+    /// </summary>
     Answer Change(GuildInfo asked, Answer answer, Action<GuildInfo> change)
     {
         if (answer.IsSucess && myGuild is { } own && own.Id == asked.Id) change(own);

@@ -6,8 +6,9 @@ using Google.Protobuf;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// The player and the player's team as the guild service knows them, and everything that is asked of it, as tasks. The game
-/// asks its <c>QZGuildAgentMgr</c>, which comes here through <see cref="QZGuildAgent"/>: new code goes in there. Main thread only.
+/// The player and the player's team as the guild service knows them, and all requests to that service, as tasks. The game calls its own
+/// <c>QZGuildAgentMgr</c>, which calls <see cref="QZGuildAgent"/>, which calls this class. Add new game code to <c>QZGuildAgentMgr</c>.
+/// Main thread only.
 /// </summary>
 public sealed partial class GuildHandler : IDisposable
 {
@@ -15,7 +16,7 @@ public sealed partial class GuildHandler : IDisposable
 
     public static GuildHandler Instance => Host.Current.Service<GuildHandler>();
 
-    /// <summary>What the requests belong to; without one nothing is sent.</summary>
+    /// <summary>The owner of all requests. Nothing is sent while this is null or destroyed.</summary>
     public Lifecycle? MonBehaviour { get; private set; }
 
     public QZGuildConfig? guildConfig { get; private set; }
@@ -29,15 +30,15 @@ public sealed partial class GuildHandler : IDisposable
 
     public string userName { get; set; } = "";
 
-    /// <summary>The player's number on the service.</summary>
+    /// <summary>The player's numeric id on the service.</summary>
     public long id { get; private set; }
 
-    /// <summary>For reading only. The role may be known before it is.</summary>
+    /// <summary>The player's team. Don't modify it. It can still be null when <see cref="myGuildRole"/> is already set.</summary>
     public GuildInfo? myGuild { get; set; }
 
     public PlayerRole myGuildRole { get; private set; } = PlayerRole.NO_GUILD;
 
-    /// <summary>When the player came into the team, in Unix milliseconds.</summary>
+    /// <summary>When the player joined the team, in Unix milliseconds.</summary>
     public ulong joinTime { get; private set; }
 
     public uint myLevel { get; private set; }
@@ -88,10 +89,10 @@ public sealed partial class GuildHandler : IDisposable
         if (evenCallBack is { } hear) Guarded.Run("online", () => hear(code, tag, msg));
     }
 
-    /// <summary>The player has no team any more. Nothing is sent.</summary>
+    /// <summary>Forgets the player's team on this side. Sends nothing.</summary>
     public void quitGuildInfo() => (myGuild, myGuildRole, joinTime) = (null, PlayerRole.NO_GUILD, 0);
 
-    /// <summary>Loads the player's record and team.</summary>
+    /// <summary>Loads the player's record and team from the service.</summary>
     public async Task<Answer> startInit()
     {
         if (!IsLoggedIn)
@@ -152,7 +153,7 @@ public sealed partial class GuildHandler : IDisposable
         }
     }
 
-    /// <summary>For what the service only says yes or no to.</summary>
+    /// <summary>Sends a request that has no result besides success or failure.</summary>
     async Task<Answer> Do(GuildAction action, IMessage request)
     {
         var reply = await Post(action, request);
@@ -168,7 +169,7 @@ public sealed partial class GuildHandler : IDisposable
         return Host.Current.Service<ServiceHttp>().Post(MonBehaviour, Envelope.Guild, host + action.Path, config.Appkey, request.ToByteArray());
     }
 
-    /// <summary>Every request says which game sends it, in fields that have the same names everywhere.</summary>
+    /// <summary>Fills in the fields that say which game sends the request. They have the same names in all messages.</summary>
     T Stamp<T>(T request) where T : IMessage
     {
         if (request.Descriptor.FindFieldByName("app_key") is { } key) key.Accessor.SetValue(request, guildConfig?.Appkey ?? "");
@@ -176,6 +177,9 @@ public sealed partial class GuildHandler : IDisposable
         return request;
     }
 
-    /// <summary>Lists are asked for from 1 on, 50 entries at a time unless the caller wants another number.</summary>
+    /// <summary>
+    /// Returns a valid part of a list to ask for: the position of the first entry, from 1, and the number of entries. A number below 1
+    /// becomes 50.
+    /// </summary>
     static (uint Index, uint Number) Slice(int index, int number) => ((uint)Math.Max(1, index), number < 1 ? 50 : (uint)number);
 }

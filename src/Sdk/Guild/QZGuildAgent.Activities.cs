@@ -2,20 +2,20 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>What teams and players compete in. End times are Unix seconds.</summary>
+/// <summary>Activities in which teams and players compete. End times are Unix seconds.</summary>
 public static partial class QZGuildAgent
 {
     // Activities of whole teams
 
-    /// <summary>Takes a room for the player's team and says which.</summary>
+    /// <summary>Enters the player's team into the activity. Answers with the room id.</summary>
     public static void JoinGuildActivity(string activity_id, long end_time, string user_id, QZCallBack<string>? callback) =>
         Handler.JoinGuildActivity(activity_id, end_time, user_id).Tell(callback);
 
-    /// <summary>The room that the player's team has already, or an empty id.</summary>
+    /// <summary>Answers with the id of the room in which the player's team competes, or "" if it has none.</summary>
     public static void CheckGuildActivity(string activity_id, long end_time, string user_id, QZCallBack<string>? callback) =>
         Handler.CheckGuildActivity(activity_id, end_time, user_id).Tell(callback);
 
-    /// <param name="score">The player's total, not what has been added.</param>
+    /// <param name="score">The player's total score, not the increase.</param>
     public static void CommitGuildActivity(string activity_id, string user_id, long score, string room_id, QZCommonCallBack? callback) =>
         Handler.CommitGuildActivity(activity_id, user_id, score, room_id).Tell(callback);
 
@@ -25,12 +25,12 @@ public static partial class QZGuildAgent
     public static void FetchPlayerActivity(string activity_id, string room_id, string guildId, QZCallBack<List<PlayerActivity>>? callback) =>
         Handler.FetchPlayerActivity(activity_id, room_id, guildId).Tell(callback);
 
-    // Boards of teams
+    // Leaderboards of teams
 
     public static void CommitGuildRanking(string ranking_id, string user_id, long score, string geo, string extend, QZCommonCallBack? callback) =>
         Handler.CommitGuildRanking(ranking_id, user_id, score, geo, extend).Tell(callback);
 
-    /// <summary>Positions count from 0, and the last one is included.</summary>
+    /// <summary>Positions count from 0. <paramref name="end_index"/> is included.</summary>
     public static void FetchGuildRanking(string ranking_id, int start_index, int end_index, string geo, QZCallBack<List<GuildrankInfo>>? callback) =>
         Handler.FetchGuildRanking(ranking_id, start_index, end_index, geo).Tell(callback);
 
@@ -78,7 +78,7 @@ public static partial class QZGuildAgent
     public static void TournamentGuildFetch(string activity_id, string room_id, QZCallBack<List<TournamenGuildInfo>>? callback) =>
         Handler.TournamentGuildFetch(activity_id, room_id).Tell(callback);
 
-    /// <summary>A team's rounds, and how many it has won.</summary>
+    /// <summary>Answers with the team's rounds and the number of rounds that it has won.</summary>
     public static void TournamentGuildDetail(string activity_id, string gid, long end_time, QZCallBack<List<TournamenDetailInfo>, uint>? callback) =>
         Handler.TournamentGuildDetail(activity_id, gid, end_time).Tell(callback);
 
@@ -91,14 +91,14 @@ public static partial class QZGuildAgent
 
     // Small teams inside an activity
 
-    /// <summary>The ids of the room and of the new team.</summary>
+    /// <summary>Answers with the ids of the room and the new small team.</summary>
     public static void CreateTeam(string activity_id, long end_time, string user_id, QZCallBack<string, string>? callback) =>
         Handler.CreateTeam(activity_id, end_time, user_id).Tell(callback);
 
     public static void FetchTeamListActivity(string activity_id, string room_id, QZCallBack<List<TeamInfo>>? callBack) =>
         Handler.FetchTeamListActivity(activity_id, room_id).Tell(callBack);
 
-    /// <summary>The players of a team and its room, which it only has once it is full.</summary>
+    /// <summary>Answers with the members of a small team and its room id. A small team gets a room once it is full.</summary>
     public static void FetchTeamPlayerList(string team_id, string activity_id, QZCallBack<List<PlayerActivity>, string>? callback) =>
         Handler.FetchTeamPlayerList(team_id, activity_id).Tell(callback);
 
@@ -111,7 +111,7 @@ public static partial class QZGuildAgent
     public static void InvitingTeamToOne(string tid, int teamcount, string activityid, long end_time, string teamid, string extinfo) =>
         Handler.InvitingTeamToOne(tid, teamcount, activityid, end_time, teamid, extinfo);
 
-    /// <summary>Whether invitations come through.</summary>
+    /// <summary>Whether to receive invitations to small teams.</summary>
     public static void setShowTeamMsg(bool show) => Handler.setShowTeamMsg(show);
 
     public static void JoinTeamActivity(QZTeamMessage msg, string user_id, QZCommonCallBack? callback) =>

@@ -3,18 +3,18 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Hears what goes wrong behind the scenes; the code is one of <see cref="GuildCode"/>.</summary>
+/// <summary>Called when an operation fails in the background. The code is one of <see cref="GuildCode"/>.</summary>
 public delegate void QZEvenCallBack(int code, string tag, string msg);
 
-/// <summary>Hears the ids of deleted invitations.</summary>
+/// <summary>Called with the message ids of deleted invitations.</summary>
 public delegate void QZDelTeamMsgCallBack(List<string> messageIds);
 
 /// <summary>
-/// Everything that the game can ask of the guild service. Each call returns at once and answers exactly once through its
-/// callback, on the main thread: whether it worked, a code and a text for the log, and what was asked for, which may be
-/// null even so. Before anything else: <see cref="setUserId"/>, <see cref="setUserName"/>, <see cref="setMonBehaviour"/>,
-/// <see cref="setConfig"/> and <see cref="startGuildInit"/>.
-/// <para>It only hands on what <see cref="GuildHandler"/> does. New code of the game asks its own <c>QZGuildAgentMgr</c>, not this.</para>
+/// The client of the guild service. Each call returns at once and calls its callback exactly once, on the main thread, with a
+/// success flag, a code, a text for the log and the result, which can be null even after a success. First call
+/// <see cref="setUserId"/>, <see cref="setUserName"/>, <see cref="setMonBehaviour"/>, <see cref="setConfig"/> and
+/// <see cref="startGuildInit"/>.
+/// <para>All work is done by <see cref="GuildHandler"/>. New game code should call <c>QZGuildAgentMgr</c> instead of this class.</para>
 /// </summary>
 public static partial class QZGuildAgent
 {
@@ -22,7 +22,7 @@ public static partial class QZGuildAgent
 
     static MessageHandler Messages => MessageHandler.Instance;
 
-    // Set-up and state
+    // Setup and state
 
     public static void setSociketIP(string socketIP) => Handler.SocketConfigs.IP = socketIP;
 
@@ -34,7 +34,7 @@ public static partial class QZGuildAgent
 
     public static void setUserName(string userName) => Handler.userName = userName;
 
-    /// <summary>What the requests belong to: when it is gone, they end.</summary>
+    /// <summary>Sets the owner of all requests. Requests fail once their owner is destroyed.</summary>
     public static void setMonBehaviour(Lifecycle monBehaviour) => Handler.setMonBehaviour(monBehaviour);
 
     public static void setConfig(QZGuildConfig config) => Handler.setConfig(config);
@@ -43,10 +43,10 @@ public static partial class QZGuildAgent
 
     public static void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callBack) => Messages.setQZDelTeamMsgCallBack(callBack);
 
-    /// <summary>Loads the player's record and team.</summary>
+    /// <summary>Loads the player's record and team from the service.</summary>
     public static void startGuildInit(QZCommonCallBack? initCallBack) => Handler.startInit().Tell(initCallBack);
 
-    /// <summary>Forgets the own team on this side only.</summary>
+    /// <summary>Forgets the player's team on this side. Sends nothing.</summary>
     public static void quitGuildInfo() => Handler.quitGuildInfo();
 
     public static int getCurrentUserLevel() => (int)Handler.myLevel;
@@ -59,10 +59,10 @@ public static partial class QZGuildAgent
 
     public static bool isPresident() => Handler.isPresident();
 
-    /// <summary>May be true before <see cref="getMyGuild"/> has something.</summary>
+    /// <summary>Whether the player is in a team. Can be true while <see cref="getMyGuild"/> still returns null.</summary>
     public static bool isGuildMember() => Handler.isGuildMember();
 
-    /// <summary>For reading only.</summary>
+    /// <summary>The player's team. Don't modify it.</summary>
     public static GuildInfo? getMyGuild() => Handler.myGuild;
 
     public static void setMyGuild(GuildInfo? guildInfo) => Handler.myGuild = guildInfo;
@@ -98,7 +98,10 @@ public static partial class QZGuildAgent
 
     public static void transferGuild(Player? player, QZCommonCallBack? callBack) => Handler.transferGuild(player).Tell(callBack);
 
-    /// <summary>A president hands the team on first, or dissolves it when nobody else is in it.</summary>
+    /// <summary>
+    /// Leaves the team. A president first hands the team over to the member with the highest level, or dissolves it if there are no other
+    /// members.
+    /// </summary>
     public static void quitGuild(QZCommonCallBack? callBack) => Handler.quitGuild().Tell(callBack);
 
     public static void kickoutFromGuild(Player? player, QZCommonCallBack? callBack) => Handler.kickoutFromGuild(player).Tell(callBack);
@@ -150,13 +153,15 @@ public static partial class QZGuildAgent
 
     public static void getPlayerInfo(List<string> userIds, QZCallBack<List<Player>>? callBack) => Handler.searchFriend(userIds).Tell(callBack);
 
-    // Live messages and help
+    // Chat and help
 
     public static void setConnectListener(ConnectStateListener? connectListener) => Messages.setConnectListener(connectListener);
 
     public static void setMessageListener(MessageListener? messageListener) => Messages.setMessageListener(messageListener);
 
-    /// <summary>The line doesn't come back by itself: call it again when the listener hears that it is lost.</summary>
+    /// <summary>
+    /// Connects to the team's chat. It doesn't reconnect by itself: call this again when the listener reports a lost connection.
+    /// </summary>
     public static void startConnect() => Messages.startConnect();
 
     public static void closeConnection() => Messages.closeConnection();
@@ -171,10 +176,10 @@ public static partial class QZGuildAgent
 
     public static int getTextMessageMaxLength() => SocketConfigs.MSG_CONTENT_MAX_LENGTH;
 
-    /// <summary>To the whole team. What becomes of it is told to the message listener.</summary>
+    /// <summary>Sends a message to the whole team. The message listener reports the result.</summary>
     public static void sendMessage(QZMessage msg) => Messages.sendGuildIMMessage(msg);
 
-    /// <summary>To one player.</summary>
+    /// <summary>Sends a message to one player.</summary>
     public static void sendMessage(string tid, QZMessage msg) => Messages.sendGuildIMMessage(tid, msg);
 
     public static void sendEmoteMessage(QZEmoteMessage msg) => sendMessage(msg);
@@ -193,7 +198,7 @@ public static partial class QZGuildAgent
     public static void responseHelper(QZHelpMessage? msg, int count, string extents, QZCommonCallBack? callBack) =>
         Messages.responseHelper(msg, count, extents).Tell(callBack);
 
-    /// <summary>Remembers that the player has answered this request; the callback hears whether that worked.</summary>
+    /// <summary>Remembers that the player has answered this help request. The callback gets whether that worked.</summary>
     public static void saveRespHelpMessage(QZHelpMessage msg, Action<bool>? action) => Messages.saveRespHelpMessage(msg).Tell(action);
 
     public static void isRspHelpMessage(QZMessage msg, Action<bool>? action) => Messages.isRspHelpMessage(msg).Tell(action);
@@ -210,9 +215,11 @@ public static partial class QZGuildAgent
 
     public static void delAllOrrelinCach() => Messages.delAllCach().Forget();
 
-    // Messages that wait on the service
+    // Messages stored on the service
 
-    /// <summary>Joins at once (code 8001) or, where the team wants that, applies.</summary>
+    /// <summary>
+    /// Joins the team at once if it is open to everyone, with the code <see cref="GuildCode.JOINED"/>. Otherwise sends an application.
+    /// </summary>
     public static void apply2JoinGuild(string guildId, string extents, QZCommonCallBack? callBack) =>
         Handler.apply2JoinGuild(guildId, extents).Tell(callBack);
 

@@ -1,20 +1,20 @@
 namespace Tumbletray.Sdk;
 
-/// <summary>What the game gives the guild SDK before anything else.</summary>
-/// <param name="appkey">The application's key on the service; it travels with every request.</param>
-/// <param name="isInland">Requests go to the mainland address.</param>
+/// <summary>The configuration of the guild SDK. Set it before anything else.</summary>
+/// <param name="appkey">The game's application key on the service. It is sent with every request.</param>
+/// <param name="isInland">Whether requests go to <see cref="HOST_RELEASE_INLAND"/>, the address for the mainland.</param>
 public sealed class QZGuildConfig(string appkey, bool isInland)
 {
     public string Appkey { get; set; } = appkey;
 
     public bool IsInland { get; set; } = isInland;
 
-    /// <summary>The service's addresses, without a slash at the end.</summary>
+    /// <summary>The address of the service, without a slash at the end.</summary>
     public string HOST_RELEASE { get; init; } = "";
 
     /// <inheritdoc cref="HOST_RELEASE"/>
     public string HOST_RELEASE_INLAND { get; init; } = "";
 
-    /// <summary>Where messages are kept; without a folder they live in memory and go with the game.</summary>
+    /// <summary>The folder for stored messages. If it is null, messages are kept in memory only.</summary>
     public string? DataFolder { get; init; }
 }

@@ -3,15 +3,15 @@ using Google.Protobuf;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>The ranking service's addresses. Each ends with a slash.</summary>
+/// <summary>The addresses of the ranking service, each ending with a slash.</summary>
 public sealed record KXRURLConfig(string RANKING, string ACTIVITY, string RANKING_INLAND, string ACTIVITY_INLAND)
 {
     public KXRURLConfig(string address) : this(address, address, address, address) { }
 }
 
 /// <summary>
-/// What the ranking client was told about the game and its player, and its way to the service. All who ask share it:
-/// what was set last counts for requests from then on.
+/// The settings of the ranking client, and the methods that send its requests. All callers share the settings, so a change affects all
+/// later requests.
 /// </summary>
 public sealed class KXRWebRequestMgr
 {
@@ -19,21 +19,21 @@ public sealed class KXRWebRequestMgr
 
     public KXRURLConfig KXRURLConfig { get; set; } = new("");
 
-    /// <summary>The application's id on the service: it is sent along, and scrambles both ways.</summary>
+    /// <summary>The game's application key on the service. It is sent with every request and scrambles requests and replies.</summary>
     public string bundle_id { get; private set; } = "";
 
-    /// <summary>Who is meant when a call names nobody.</summary>
+    /// <summary>The player for calls that don't name one.</summary>
     public string userId { get; private set; } = "";
 
-    /// <summary>The player's country. Boards of players need one.</summary>
+    /// <summary>The player's country. Leaderboards of players require it.</summary>
     public string userGeo { get; private set; } = "";
 
-    /// <summary>Requests go to the mainland addresses.</summary>
+    /// <summary>Whether requests go to the addresses for the mainland.</summary>
     public bool isInLan { get; private set; }
 
     Lifecycle? runner;
 
-    /// <summary>What the requests belong to: when it is gone, they end.</summary>
+    /// <summary>Sets the owner of all requests. Requests fail once their owner is destroyed.</summary>
     public void setMonBehaviour(Lifecycle? mono) => runner = mono;
 
     public void setBundleId(string bundleId) => bundle_id = bundleId;
@@ -44,7 +44,7 @@ public sealed class KXRWebRequestMgr
 
     public void setInLan(bool inlan) => isInLan = inlan;
 
-    /// <param name="path">What begins with "v1" is about boards, the rest about activities.</param>
+    /// <param name="path">Paths starting with "v1" go to the leaderboard address, all others to the activity address.</param>
     async Task<Answer<Reply>> Post(string path, IMessage request)
     {
         bool isBoard = path.StartsWith("v1", StringComparison.Ordinal);
@@ -59,10 +59,10 @@ public sealed class KXRWebRequestMgr
         return new(reply.Body is not null, reply.Code, reply.Code == Reply.NoData ? "http sucess" : reply.Error, reply);
     }
 
-    /// <summary>For what the service only says yes or no to.</summary>
+    /// <summary>Sends a request that has no result besides success or failure.</summary>
     internal async Task<Answer> Do(string path, IMessage request) => (Answer)await Post(path, request);
 
-    /// <summary>A reply without data is a success without a result.</summary>
+    /// <summary>Sends a request and reads the reply. If the reply has no data, the request succeeds with the default result.</summary>
     internal async Task<Answer<T>> Ask<TReply, T>(string path, IMessage request, MessageParser<TReply> parser, Func<TReply, T> read)
         where TReply : IMessage<TReply>
     {

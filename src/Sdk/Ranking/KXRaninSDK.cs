@@ -5,9 +5,9 @@ using Google.Protobuf.Collections;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// Boards of players, and rooms in which they race. Each call returns at once and answers exactly once through its callback, on
-/// the main thread: whether it worked, a code and a text for the log, and what was asked for, which is null when the service
-/// had nothing to say. Before anything else: <see cref="setMonBehaviour"/> and <see cref="Init"/>.
+/// The client of the ranking service: leaderboards of players, and rooms in which they race. Each call returns at once and calls its
+/// callback exactly once, on the main thread, with a success flag, a code, a text for the log and the result, which is null if the reply
+/// has no data. Call <see cref="setMonBehaviour"/> and <see cref="Init"/> first.
 /// </summary>
 public sealed class KXRaninSDK
 {
@@ -34,9 +34,9 @@ public sealed class KXRaninSDK
     /// <inheritdoc cref="KXRWebRequestMgr.isInLan"/>
     public void setInLan(bool inlan) => Manager.setInLan(inlan);
 
-    // Boards
+    // Leaderboards
 
-    /// <summary>Where a player stands on some boards.</summary>
+    /// <summary>Fetches a player's rank on several leaderboards.</summary>
     public void FetchUserRank(List<string>? ranking_ids, string? user_id, QZCallBack<List<KXUserRankInfo>>? callback) =>
         Unless(Missing(Bundle, Geo, (user_id, 204, "user_id")), () => Manager.Ask("v1/r/rank",
             new UserRankReq
@@ -48,7 +48,7 @@ public sealed class KXRaninSDK
             reply => reply.List.Select(info => new KXUserRankInfo(info.RankingId, info.Rank, Signed(info.Scores), info.ExtendsInfo)).ToList()))
         .Tell(callback);
 
-    /// <param name="userid">Without one it is the client's own player.</param>
+    /// <param name="userid">Null or "" for the current player.</param>
     public void RemoveRankingUser(string? userid, string? ranking_id, QZCommonCallBack? callBack)
     {
         string user = UserOr(userid);
@@ -58,7 +58,10 @@ public sealed class KXRaninSDK
         })).Tell(callBack);
     }
 
-    /// <summary>The places from <paramref name="start"/> to <paramref name="end"/>, counted from 0, the best first.</summary>
+    /// <summary>
+    /// Fetches the positions from <paramref name="start"/> to <paramref name="end"/>, both included. They count from 0, the best player
+    /// first.
+    /// </summary>
     public void FetchRanking(string? ranking_id, int start, int end, QZCallBack<List<KXRankingInfo>>? callback) =>
         Unless(Missing(Bundle, Geo, (ranking_id, 204, "ranking_id")), () => Manager.Ask("v1/r/fetch",
             new FetchRankingReq
@@ -73,9 +76,9 @@ public sealed class KXRaninSDK
     public void CommitRankingScore(string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack) =>
         CommitRankingScore(null, ranking_id, scores, extends_info, callBack);
 
-    /// <summary>Puts a player on a board, in place of what was there of him.</summary>
-    /// <param name="userid">Without one it is the client's own player.</param>
-    /// <param name="extends_info">A text that others read next to the scores.</param>
+    /// <summary>Sets a player's scores on a leaderboard, replacing the previous ones.</summary>
+    /// <param name="userid">Null or "" for the current player.</param>
+    /// <param name="extends_info">A text that other players receive along with the scores.</param>
     public void CommitRankingScore(string? userid, string? ranking_id, List<int>? scores, string? extends_info, QZCommonCallBack? callBack)
     {
         string user = UserOr(userid);
@@ -89,8 +92,11 @@ public sealed class KXRaninSDK
 
     public void FetchTopHistory(string? ranking_id, QZCallBack<List<KXHistoryTopInfo>>? callBack) => FetchTopHistory(ranking_id, 0, callBack);
 
-    /// <summary>The winners of all seasons that are over or, with the end of one, everybody in that one.</summary>
-    /// <param name="end_time">Unix seconds.</param>
+    /// <summary>
+    /// Fetches the winners of all finished seasons or, if <paramref name="end_time"/> isn't 0, the whole leaderboard of the season that
+    /// ended then.
+    /// </summary>
+    /// <param name="end_time">The end of a season in Unix seconds, or 0 for all seasons.</param>
     public void FetchTopHistory(string? ranking_id, ulong end_time, QZCallBack<List<KXHistoryTopInfo>>? callBack) =>
         Unless(Missing(Bundle, (ranking_id, 202, "ranking_id"), Geo), () => Manager.Ask("v1/r/fetchTopHistory",
             new RankingHistoryTopReq { BundleId = Manager.bundle_id, RankingId = ranking_id, Geo = Manager.userGeo, EndTime = end_time },
@@ -107,10 +113,12 @@ public sealed class KXRaninSDK
             reply => new KXFetchActivityResp((int)reply.RoomNums, (int)reply.RoomWeight)))
         .Tell(callBack);
 
-    /// <summary>Without a room id the service finds a room and tells which; with one the player's entry there is replaced.</summary>
-    /// <param name="user_id">Without one it is the client's own player.</param>
-    /// <param name="end_time">When the activity ends, in Unix seconds.</param>
-    /// <param name="extends_info">What the others in the room read about the player.</param>
+    /// <summary>
+    /// Joins a room, or updates the player's entry in it. Without a room id, the service chooses a room. Answers with the room id.
+    /// </summary>
+    /// <param name="user_id">Null or "" for the current player.</param>
+    /// <param name="end_time">The end of the activity, in Unix seconds.</param>
+    /// <param name="extends_info">A text about the player that the others in the room receive.</param>
     public void JoinActivity(
         string? user_id, int active, string? activity_id, int weight, long end_time, string? extends_info, int progress, string? room_id,
         long score, string? tag, QZCallBack<string>? callBack)
@@ -144,7 +152,7 @@ public sealed class KXRaninSDK
         string? user_id, string? activity_id, long end_time, string? extends_info, int progress, string? room_id, QZCallBack<string>? callBack) =>
         JoinActivity(user_id, 0, activity_id, 1, end_time, extends_info, progress, room_id, progress, null, callBack);
 
-    /// <summary>Everybody in a room.</summary>
+    /// <summary>Fetches all players in a room.</summary>
     public void FetchActivityRoom(string? activity_id, string? room_id, QZCallBack<List<KXActivtyRoomInfo>>? callBack) =>
         Unless(MissingInActivity(activity_id) ?? Missing((room_id, 207, "room_id")), () => Manager.Ask("v2/a/fetchRoom",
             new FetchActivityRoomReq { BundleId = Manager.bundle_id, ActivityId = activity_id, RoomId = room_id },
@@ -159,7 +167,7 @@ public sealed class KXRaninSDK
             reply => reply.List.Select(run => new KXHistoryRankingInfo((long)run.EndTime, [.. run.PlayerList])).ToList()))
         .Tell(callBack);
 
-    // What a request needs, and the code that says it is missing. The codes differ from call to call; callers know them.
+    // The values that a request needs, with the code for a missing one. The codes differ between calls, and callers rely on them.
 
     static (string?, int, string) Bundle => (Manager.bundle_id, 201, "bundle_id");
 
@@ -170,7 +178,7 @@ public sealed class KXRaninSDK
 
     static Answer? MissingInActivity(string? activity_id) => Missing(Bundle, (activity_id, 202, "activity_id"));
 
-    /// <summary>The first that is missing refuses the request.</summary>
+    /// <summary>Returns the refusal for the first missing value, or null if there is none.</summary>
     static Answer? Missing(params ReadOnlySpan<(string? Value, int Code, string Name)> needed)
     {
         foreach (var (value, code, name) in needed)
@@ -187,6 +195,6 @@ public sealed class KXRaninSDK
     static List<KXRankingInfo> Players(RepeatedField<RankInfo> rows) =>
         [.. rows.Select(row => new KXRankingInfo(row.UserId, Signed(row.Scores), row.ExtendsInfo))];
 
-    /// <summary>Scores travel without a sign; the game counts with one.</summary>
+    /// <summary>The service sends scores as unsigned numbers; the game uses signed ones.</summary>
     static List<int> Signed(RepeatedField<uint> scores) => [.. scores.Select(score => (int)score)];
 }

@@ -1,20 +1,20 @@
 namespace Tumbletray.Sdk;
 
-/// <summary>One player on a board.</summary>
+/// <summary>A player on a leaderboard.</summary>
 public sealed record KXRankingInfo(string user_id, List<int> scores, string extends_info);
 
-/// <summary>Where one player stands on one board.</summary>
-/// <param name="rank">Counted from 1; 0 when he isn't there.</param>
+/// <summary>A player's rank on a leaderboard.</summary>
+/// <param name="rank">Counts from 1; 0 if the player isn't on the leaderboard.</param>
 public sealed record KXUserRankInfo(string ranking_id, uint rank, List<int> scores, string extends_info);
 
-/// <summary>One player in a room; what is said about him is what he sent.</summary>
+/// <summary>A player in a room. <paramref name="extends_info"/> is the text that the player sent.</summary>
 public sealed record KXActivtyRoomInfo(string user_id, string extends_info);
 
-/// <summary>A run of an activity that is over.</summary>
+/// <summary>A finished run of an activity.</summary>
 /// <param name="end_time">Unix seconds.</param>
 public sealed record KXHistoryRankingInfo(long end_time, List<string> player_list);
 
-/// <summary>A season of a board that is over.</summary>
+/// <summary>A finished season of a leaderboard.</summary>
 /// <param name="end_time">Unix seconds.</param>
 public sealed record KXHistoryTopInfo(long end_time, List<KXRankingInfo> player_list);
 

@@ -5,23 +5,23 @@ using System.Text;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// A request's message as it travels to any of the services: packed when it is long, then scrambled, then signed.
+/// A request's message in the form in which it is sent to any of the services: compressed if it is long, then scrambled, then signed.
 /// Replies are only scrambled, see <see cref="SignTools.simple_xor"/>.
 /// </summary>
-/// <param name="Nid">The request's own id.</param>
-/// <param name="Sn">The sign.</param>
+/// <param name="Nid">The unique id of the request.</param>
+/// <param name="Sn">The signature.</param>
 public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
 {
-    /// <summary>What each service puts before the names of the three headers.</summary>
+    /// <summary>The prefix of the header names, for each service.</summary>
     public const string Guild = "x-guild-", Ranking = "x-ass-", Friend = "x-friend-";
 
-    /// <summary>The headers' names after that: application key, request id, sign and the player's proof.</summary>
+    /// <summary>The header names after the prefix: application key, request id, signature and the player's proof.</summary>
     public const string BidHeader = "bid", NidHeader = "nid", SnHeader = "sn", ProofHeader = "proof";
 
-    /// <summary>No message is longer than this.</summary>
+    /// <summary>The maximum size of an unpacked message, in bytes.</summary>
     const int LongestMessage = 1 << 20;
 
-    /// <param name="message">Is scrambled in place and belongs to the envelope from now on.</param>
+    /// <param name="message">Scrambled in place. Don't use it afterwards.</param>
     public static Envelope Seal(byte[] message, string key)
     {
         bool packed = GZIP.hasGzip(message);
@@ -30,7 +30,7 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
         return new(body, nid, SignTools.getMD5Byte(body, nid), packed);
     }
 
-    /// <summary>What is written on it for a service, which is one of the prefixes above.</summary>
+    /// <summary>The headers of the request. <paramref name="service"/> is one of the prefixes above.</summary>
     /// <param name="proof">See <see cref="ServiceHttp.Proof"/>.</param>
     public (string Name, string Value)[] Headers(string service, string key, string proof)
     {
@@ -38,7 +38,7 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
         return proof == "" ? always : [.. always, (service + ProofHeader, proof)];
     }
 
-    /// <summary>The request that carries it, still without its headers.</summary>
+    /// <summary>Creates the HTTP request, without the headers above.</summary>
     public HttpRequestMessage PostTo(string url)
     {
         var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new ByteArrayContent(Body) };
@@ -46,8 +46,8 @@ public sealed record Envelope(byte[] Body, string Nid, string Sn, bool IsPacked)
         return request;
     }
 
-    /// <summary>The service's side: the message inside, or null when the sign is wrong. The body is unscrambled in place.</summary>
-    /// <exception cref="InvalidDataException">It is signed, but can't be unpacked.</exception>
+    /// <summary>Used by the services: returns the message, or null if the signature is wrong. Unscrambles the body in place.</summary>
+    /// <exception cref="InvalidDataException">The signature is right, but the body can't be unpacked.</exception>
     public byte[]? Open(string key)
     {
         string expected = SignTools.getMD5Byte(Body, Nid);

@@ -4,7 +4,7 @@ namespace Tumbletray.Sdk;
 
 public static class GZIP
 {
-    /// <summary>Bodies up to this size travel as they are.</summary>
+    /// <summary>Messages up to this many bytes aren't compressed.</summary>
     const int SmallBody = 1024;
 
     public static bool hasGzip(byte[] data) => data.Length > SmallBody;
@@ -16,8 +16,9 @@ public static class GZIP
         return packed.ToArray();
     }
 
-    /// <param name="atMost">Unpacked bytes. A small body can hold gigabytes, so whoever unpacks says what is reasonable.</param>
-    /// <exception cref="InvalidDataException">It isn't gzip, is damaged or holds more.</exception>
+    /// <param name="atMost">The maximum size of the result, in bytes. A small body can unpack to gigabytes, so the caller sets a
+    /// limit.</param>
+    /// <exception cref="InvalidDataException">The data isn't gzip, is damaged or unpacks to more than the maximum.</exception>
     public static byte[] DecompressBytes(byte[] data, int atMost)
     {
         using var zip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
@@ -28,7 +29,7 @@ public static class GZIP
             if (unpacked.Length + read > atMost) throw new InvalidDataException($"More than {atMost} bytes are packed here.");
             unpacked.Write(part, 0, read);
         }
-        // The stream says nothing about an end that is missing; the last four bytes are the length.
+        // The stream doesn't notice a missing end. The last four bytes contain the unpacked length.
         if (data.Length < 4 || BitConverter.ToUInt32(data, data.Length - 4) != unpacked.Length) throw new InvalidDataException("This was cut short.");
         return unpacked.ToArray();
     }

@@ -5,16 +5,16 @@ using System.Threading.Tasks;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// Requests that belong to no object of the game. They are made on the main thread, but their answer, which comes exactly once, is
-/// handled on a background thread. Any status from 200 to 299 is a success.
+/// HTTP requests without an owner. Call them on the main thread. The callback is called exactly once, on a background thread. Any status
+/// from 200 to 299 counts as success.
 /// </summary>
 public static class HttpUtil
 {
-    /// <summary>Among the headers of a post: the key that it is signed with.</summary>
+    /// <summary>The name of the header with the application key. Requests are signed and scrambled with it.</summary>
     public const string AppKey = "X-AppKey";
 
-    /// <param name="extraHeaders">Gets those of the sign too.</param>
-    /// <param name="originalBytes">Belongs to the request from now on.</param>
+    /// <param name="extraHeaders">The headers of the signature are added to it.</param>
+    /// <param name="originalBytes">Scrambled in place. Don't use it afterwards.</param>
     public static void HttpPost(string url, Dictionary<string, string> extraHeaders, byte[]? originalBytes, Action<Reply>? callback) => Ask(url, callback, () =>
     {
         string key = extraHeaders.GetValueOrDefault(AppKey, ""), proof = Host.Current.Service<ServiceHttp>().Proof;

@@ -5,23 +5,25 @@ using System.Text;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// The way to services that run on this machine for one player: two sockets in a folder of his, instead of ports. So nobody else can be
-/// given them, no other account can open them, and players with folders of their own have services of their own.
+/// The two sockets through which the game reaches the services on this machine. They are files instead of network ports, so no other
+/// account can open them, and each player's folder has its own services.
 /// </summary>
-/// <param name="folder">What the player has.</param>
+/// <param name="folder">The player's data folder.</param>
 public sealed class LocalDoor(string folder)
 {
-    /// <summary>The system takes 107 bytes for the path of a socket.</summary>
+    /// <summary>
+    /// The maximum length of the folder's path, in bytes. The operating system allows 107 bytes for the whole path of a socket.
+    /// </summary>
     const int LongestPlace = 90;
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     readonly string place = PlaceIn(Path.GetFullPath(folder));
 
-    /// <summary>For requests.</summary>
+    /// <summary>The path of the socket for requests.</summary>
     public string Desk => Path.Combine(place, "desk");
 
-    /// <summary>For the live line to a team.</summary>
+    /// <summary>The path of the socket for the live connection to a team.</summary>
     public string Line => Path.Combine(place, "line");
 
     static string PlaceIn(string folder)
@@ -31,21 +33,21 @@ public sealed class LocalDoor(string folder)
             : Path.Combine(Path.GetTempPath(), $"online-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..24]}");
     }
 
-    /// <summary>The services' side: makes the place and keeps it until the end of this process, however that comes.</summary>
-    /// <exception cref="IOException">Somebody serves there already.</exception>
+    /// <summary>Used by the services: creates the folder and locks it until the result is disposed or this process ends.</summary>
+    /// <exception cref="IOException">Other services already use this folder.</exception>
     public IDisposable Take()
     {
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(place);
         else Directory.CreateDirectory(place, OwnerOnly);
         MakeSure();
         var held = new FileStream(Path.Combine(place, "lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
-        // Who was killed has left them behind.
+        // Services that were killed have left their sockets behind.
         foreach (string socket in (string[])[Desk, Line]) File.Delete(socket);
         return held;
     }
 
-    /// <summary>It opens at once or not at all.</summary>
-    /// <exception cref="Exception">Nobody serves there.</exception>
+    /// <summary>Connects to one of the two sockets. Succeeds or fails at once.</summary>
+    /// <exception cref="Exception">No services are running there.</exception>
     public Socket Open(string socket)
     {
         MakeSure();
@@ -62,7 +64,7 @@ public sealed class LocalDoor(string folder)
         }
     }
 
-    /// <summary>Only its owner can set the mode: a place that somebody else has made is none.</summary>
+    /// <summary>Lets only the owner open the folder. Throws if it belongs to another account.</summary>
     void MakeSure()
     {
         if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(place, OwnerOnly);

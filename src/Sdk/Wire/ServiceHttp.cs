@@ -7,8 +7,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// Posts signed requests to the online services. Each ends with exactly one call of its callback, on the main thread
-/// and on a later frame, at most 8 seconds after it began. Found with <see cref="Host.Service{T}"/>.
+/// Sends signed requests to the online services. Each request calls its callback exactly once, on the main thread in a later frame, after
+/// at most 8 seconds. Get it with <see cref="Host.Service{T}"/>.
 /// </summary>
 public sealed class ServiceHttp : IDisposable
 {
@@ -29,22 +29,25 @@ public sealed class ServiceHttp : IDisposable
         MaxResponseContentBufferSize = LongestReply,
     };
 
-    /// <summary>It leads to the addresses of this machine that name no port.</summary>
+    /// <summary>The sockets of the services on this machine. Used for local addresses without a port.</summary>
     public LocalDoor? Door { get; set; }
 
-    /// <summary>Only the player knows it. The services remember who has told it first and let nobody else speak for him.</summary>
+    /// <summary>
+    /// A secret that proves who the player is. The services remember the first proof they get for a player and refuse requests with a
+    /// different one.
+    /// </summary>
     public string Proof { get; set; } = "";
 
-    /// <summary>For tests on a busy machine; set it before the first request.</summary>
+    /// <summary>The time limit for a request, for tests on a busy machine. Set it before the first request.</summary>
     internal TimeSpan Patience
     {
         set => client.Timeout = value;
     }
 
-    /// <param name="runner">What asks. When it is gone, its request ends with <see cref="Reply.NoHost"/>.</param>
+    /// <param name="runner">The owner of the request. If it is destroyed, the request ends with <see cref="Reply.NoHost"/>.</param>
     /// <param name="service">One of the header prefixes of <see cref="Envelope"/>.</param>
-    /// <param name="key">The application key: sent along, and the key of both scramblings.</param>
-    /// <param name="message">The encoded request. It belongs to the request from now on.</param>
+    /// <param name="key">The application key. It is sent with the request and scrambles both the request and the reply.</param>
+    /// <param name="message">The encoded request. It is scrambled in place, so don't use it afterwards.</param>
     public void Post(Lifecycle? runner, string service, string url, string key, byte[] message, Action<Reply> done)
     {
         var game = Host.Current;
@@ -57,7 +60,7 @@ public sealed class ServiceHttp : IDisposable
         {
             if (runner is { IsDestroyed: true }) reply = new(null, Reply.NoHost, "What asked is gone");
             if (reply.Body is not null) Log.Info("online", $"{PathOf(url)} ended with {reply.Code} and {reply.Body.Length} bytes");
-            // Whoever plays for the first time isn't known there.
+            // This is normal for a new player, whom the services don't know yet.
             else if (reply.Code == Reply.NotFound) Log.Info("online", $"{PathOf(url)} knows nothing of it");
             else Log.Warning("online", $"{PathOf(url)} ended with {reply.Code}: {reply.Error}");
             done(reply);
@@ -87,7 +90,7 @@ public sealed class ServiceHttp : IDisposable
         }
     }
 
-    /// <exception cref="Exception">There was no answer, or none that can be read.</exception>
+    /// <exception cref="Exception">There was no reply, or it can't be read.</exception>
     internal async Task<Reply> Send(HttpRequestMessage request, string key, Predicate<HttpStatusCode> isSuccess)
     {
         using var response = await client.SendAsync(request);
@@ -96,7 +99,7 @@ public sealed class ServiceHttp : IDisposable
         return new(SignTools.simple_xor(body, key), body.Length == 0 ? Reply.NoData : Reply.Success);
     }
 
-    /// <param name="socket">Which one, if the way leads through the door.</param>
+    /// <param name="socket">Selects the socket if the address leads to <see cref="Door"/>.</param>
     internal ValueTask<Socket> Connect(DnsEndPoint to, Func<LocalDoor, string> socket, CancellationToken end)
     {
         bool isHere = to.Port is 0 or 80 && IPAddress.TryParse(to.Host, out var address) && IPAddress.IsLoopback(address);
@@ -104,10 +107,10 @@ public sealed class ServiceHttp : IDisposable
         return new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true }.LeadTo(to, end);
     }
 
-    /// <summary>Ends what is still under way, without an answer: the game is over.</summary>
+    /// <summary>Cancels running requests. Their callbacks aren't called, because the game has ended.</summary>
     public void Dispose() => client.Dispose();
 
-    /// <summary>In the clear only to a service on this machine.</summary>
+    /// <summary>Whether requests may be sent to this address. Unencrypted HTTP is only allowed to services on this machine.</summary>
     internal static bool IsSafe(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address)
         && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 

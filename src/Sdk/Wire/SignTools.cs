@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Scrambling and signing of what travels. Neither hides anything: the key travels along.</summary>
+/// <summary>Scrambles and signs messages. This isn't encryption: the key is sent along.</summary>
 public static class SignTools
 {
     /// <summary>Scrambles in place; a second time with the same key restores the data.</summary>
@@ -20,7 +20,7 @@ public static class SignTools
         return data;
     }
 
-    /// <summary>The sign of a scrambled body and its request's id; an empty body has an empty one.</summary>
+    /// <summary>The signature of a scrambled body and the id of its request. It is "" for an empty body.</summary>
     public static string getMD5Byte(byte[] body, string nid) =>
         body.Length == 0 ? "" : Convert.ToHexStringLower(MD5.HashData([.. body, .. Encoding.UTF8.GetBytes(nid)]));
 }

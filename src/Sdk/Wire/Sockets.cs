@@ -7,7 +7,7 @@ namespace Tumbletray.Sdk;
 
 static class Sockets
 {
-    /// <summary>Connects a new socket, or gives it back to the system.</summary>
+    /// <summary>Connects a new socket. Disposes it if that fails.</summary>
     public static async ValueTask<Socket> LeadTo(this Socket line, EndPoint to, CancellationToken end)
     {
         try

@@ -2,7 +2,7 @@ using Com.Calvaro.Friend.P;
 
 namespace Tumbletray.Services;
 
-/// <summary>The friend service: who is whose friend, who would like to be, and who is not to be suggested again.</summary>
+/// <summary>The friend service: friendships, friend requests and players who shouldn't be suggested again.</summary>
 sealed class Friends(Town town)
 {
     public const string Table = """
@@ -44,7 +44,7 @@ sealed class Friends(Town town)
 
     List<string> IgnoredBy(string uid) => town.Data.Texts("SELECT other FROM ignored WHERE uid = $1 ORDER BY other", uid);
 
-    /// <summary>Friends of friends come first.</summary>
+    /// <summary>Returns players to suggest as friends. Friends of friends come first.</summary>
     List<UserListInfo> Strangers(string uid) => town.Data.All("""
         SELECT p.uid, (SELECT count(*) FROM friends a JOIN friends b ON a.friend = b.friend WHERE a.uid = $1 AND b.uid = p.uid) AS common
         FROM players p WHERE p.uid <> $1

@@ -3,7 +3,8 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// What members give for their team in a season, which is a month, and the rewards they take. No screen of the game shows it so far.
+/// The contributions of members to their team during a season, which is a calendar month, and the rewards they have claimed. No screen of
+/// the game uses this yet.
 /// </summary>
 sealed class Contributions(Town town)
 {
@@ -47,7 +48,7 @@ sealed class Contributions(Town town)
         },
     };
 
-    /// <summary>Each reward once.</summary>
+    /// <summary>Marks rewards as claimed. Refuses if one of them already was.</summary>
     public void Claim(SeasonClaimReq wish)
     {
         town.People.Acting(wish.Uid);

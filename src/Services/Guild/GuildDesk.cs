@@ -2,7 +2,7 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Services;
 
-/// <summary>The guild service: teams, players and their messages.</summary>
+/// <summary>Registers the requests of the guild service: teams, players and their messages.</summary>
 static class GuildDesk
 {
     public static void Open(Routes routes, Town town)

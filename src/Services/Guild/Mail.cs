@@ -5,8 +5,8 @@ using Microsoft.Data.Sqlite;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// The messages of teams and players: stored first, then sent to whoever is connected. Times grow strictly within a team,
-/// so that "all after this one" misses none and repeats none.
+/// The messages of teams and players. Each is stored first and then sent to the players who are connected. Times increase strictly within a
+/// team, so a client that asks for everything after its last message misses none and gets none twice.
 /// </summary>
 sealed class Mail(Town town)
 {
@@ -19,7 +19,7 @@ sealed class Mail(Town town)
         CREATE INDEX IF NOT EXISTS messages_open ON messages (next) WHERE type = 2 AND received < target;
         """;
 
-    // Types of messages
+    // Message types
 
     public const uint Line = 1, HelpRequest = 2, SystemNotice = 100, Application = 108, Invitation = 109, HelpAnswer = 110, Gift = 111;
 
@@ -28,14 +28,14 @@ sealed class Mail(Town town)
     public const int MemberJoined = 101, MemberRemoved = 102, MemberLeft = 103, TeamGone = 104, PresidentChanged = 105, TeamChanged = 106,
         ManagerNamed = 107, ManagerNoMore = 150;
 
-    // What can be done with a message
+    // Actions on a message
 
     const uint Collect = 1, Accept = 2, Refuse = 3, Delete = 4;
 
     const int LongestContent = 16000;
     const int LongestList = 5000;
 
-    /// <summary>One help request asks for no more than this.</summary>
+    /// <summary>The most help that one request can ask for.</summary>
     const long MostHelp = 20;
 
     const string Columns = "SELECT mid, fid, tid, guild, type, content, ctime, status, received FROM messages ";
@@ -46,8 +46,9 @@ sealed class Mail(Town town)
         Content = row.GetString(5), Ctime = (ulong)row.GetInt64(6), Status = (uint)row.GetInt64(7),
     };
 
-    /// <summary>Keeps a message and gives it its time. False when it was sent before: then it gets the time it had.</summary>
-    /// <param name="at">Simulated players may have said it earlier, in milliseconds.</param>
+    /// <summary>Stores a message and sets its time. Returns false if it was stored before; then it gets its original time.</summary>
+    /// <param name="at">When the message was sent, in Unix milliseconds, if a simulated player sent it earlier. Never later than
+    /// now.</param>
     public bool Store(Message message, long at = long.MaxValue)
     {
         Refusal.UnlessId(message.Mid);
@@ -70,8 +71,9 @@ sealed class Mail(Town town)
         return true;
     }
 
-    /// <summary>Help was given: the request it answers knows how much it has got.</summary>
-    /// <param name="now">The answer's own time may be later, when others have said something since. The next helper doesn't wait for that.</param>
+    /// <summary>Adds the help that an answer gives to the request that it answers.</summary>
+    /// <param name="now">When the help was given. The answer's own time can be later, because times increase strictly within a team. The
+    /// next helper shouldn't wait for that.</param>
     void Count(Message answer, long now)
     {
         string request = Json.Text(answer.Content, "messageId");
@@ -83,7 +85,9 @@ sealed class Mail(Town town)
     public static Message New(uint type, string from, string to, string guild, string content) =>
         new() { Mid = Guid.NewGuid().ToString(), Type = type, Fid = from, Tid = to, GuildId = guild, Content = content };
 
-    /// <summary>Tells the team what happened to one of its players. Who is out by now hears this and nothing after it.</summary>
+    /// <summary>
+    /// Tells the team what happened to one of its players. A player who is no longer a member gets this notice, but nothing after it.
+    /// </summary>
     public void Notice(string team, int kind, string about, long at = long.MaxValue)
     {
         var player = town.People.Get(about);
@@ -97,11 +101,13 @@ sealed class Mail(Town town)
         });
     }
 
-    /// <summary>What a player may say on the live line. The rest is sent as a request, and looked at.</summary>
+    /// <summary>
+    /// Whether players may send this message through the message socket. All others have to be sent as requests, which are checked.
+    /// </summary>
     public static bool IsTalk(Message message) =>
         message.Type is not (Application or Invitation or Gift) && !(message.Type == SystemNotice && IsNews(message));
 
-    /// <summary>What players send each other as requests: applications, invitations and gifts.</summary>
+    /// <summary>Handles what players send each other as requests: applications, invitations and gifts.</summary>
     public void Send(Message message)
     {
         var from = town.People.Acting(message.Fid);
@@ -131,11 +137,13 @@ sealed class Mail(Town town)
         }
     }
 
-    /// <summary>What only the service itself may tell: who came, went, or leads the team.</summary>
+    /// <summary>
+    /// Whether only the service itself may send this notice: members who join, leave or change their role, and the end of the team.
+    /// </summary>
     static bool IsNews(Message notice) =>
         Json.Number(notice.Content, "type", 0) is >= MemberJoined and <= PresidentChanged or ManagerNamed or ManagerNoMore;
 
-    /// <summary>A manager's notice to the team. What happens to members is told by the service alone.</summary>
+    /// <summary>Sends a notice from the president or a manager to the team. Notices about members come from the service only.</summary>
     public void SendNotice(Message message)
     {
         var from = town.People.Acting(message.Fid);
@@ -145,7 +153,10 @@ sealed class Mail(Town town)
         if (Store(message)) town.AfterThis(() => town.Lines.Tell(message.Tid, message, MessageSocket.Notice, except: message.Fid));
     }
 
-    /// <summary>Everything of these types after a time, oldest first, without what was answered or deleted.</summary>
+    /// <summary>
+    /// Returns the messages of these types after a time in Unix milliseconds, oldest first. Accepted, refused and deleted ones are left
+    /// out.
+    /// </summary>
     public MessageListResponse After(string tid, RepeatedField<uint> types, ulong time)
     {
         town.People.MayRead(tid);
@@ -154,7 +165,9 @@ sealed class Mail(Town town)
             Read, tid, (long)Math.Min(time, long.MaxValue), ListOf(types), LongestList));
     }
 
-    /// <summary>The latest, oldest first. Help requests tell how much they got, and are left out when that is all.</summary>
+    /// <summary>
+    /// Returns the latest messages, oldest first. Help requests say how much help they have received; fulfilled ones are left out.
+    /// </summary>
     public MessageListResponse Latest(string team, RepeatedField<uint> types, uint count)
     {
         town.People.MayRead(team);
@@ -171,7 +184,7 @@ sealed class Mail(Town town)
             }, team, ListOf(types), Page.Size(count)));
     }
 
-    /// <summary>System notices by their kind, other messages by their type alone.</summary>
+    /// <summary>Returns the messages of one type. System notices can be filtered by their kind, too.</summary>
     public MessageListResponse OfKind(string team, uint type, RepeatedField<uint> kinds)
     {
         var all = After(team, [type], 0);
@@ -189,7 +202,9 @@ sealed class Mail(Town town)
 
     static string ListOf(RepeatedField<uint> types) => $"[{string.Join(',', types.Take(50))}]";
 
-    /// <summary>Does the same with many. All games of a team clear the same old invitations, so what is gone already is passed over.</summary>
+    /// <summary>
+    /// Handles several messages. Messages that are gone are skipped, because the games of all members clear the same old invitations.
+    /// </summary>
     public void HandleAll(MessageHandleListRequest wish)
     {
         foreach (var one in wish.List)
@@ -199,8 +214,8 @@ sealed class Mail(Town town)
     bool IsThere(string mid) => town.Data.Number("SELECT count(*) FROM messages WHERE mid = $1 AND status < 2", mid) > 0;
 
     /// <summary>
-    /// Collects, answers or deletes. Who may do that depends on whose message it is, and nobody can do it twice: a gift is
-    /// credited when its deletion succeeds.
+    /// Collects, accepts, refuses or deletes a message, if this player may. No message can be deleted twice, so a gift that is credited
+    /// when its deletion succeeds is credited once.
     /// </summary>
     public void Handle(MessageHandleRequest wish)
     {
@@ -235,7 +250,7 @@ sealed class Mail(Town town)
         town.Teams.Enter(player, team, invited: true);
     }
 
-    /// <summary>Talk is kept for two months; gifts and applications wait longer.</summary>
+    /// <summary>Deletes applications, invitations and gifts after a year, and all other messages after two months.</summary>
     public void Tidy()
     {
         const long day = 86_400_000;
@@ -243,6 +258,6 @@ sealed class Mail(Town town)
         town.Data.Run("DELETE FROM messages WHERE ctime < $1 AND type NOT IN (108, 109, 111) OR ctime < $2", now - 60 * day, now - 365 * day);
     }
 
-    /// <summary>Nobody can ask for a team's messages any more.</summary>
+    /// <summary>Deletes all messages of a team that no longer exists.</summary>
     public void Forget(string team) => town.Data.Run("DELETE FROM messages WHERE tid = $1", team);
 }

@@ -5,10 +5,12 @@ using Microsoft.Data.Sqlite;
 
 namespace Tumbletray.Services;
 
-/// <summary>What a player may do in a team, as it travels.</summary>
+/// <summary>A player's role in a team, with the numbers that messages use.</summary>
 enum Role : uint { None = 1, President = 2, Manager = 3, Member = 4 }
 
-/// <summary>All players: the real ones as they last told, the simulated ones as they are now.</summary>
+/// <summary>
+/// All players. Real ones are stored as their game last described them, simulated ones are computed for the current time.
+/// </summary>
 sealed class People(Town town)
 {
     public const string Table = """
@@ -36,17 +38,19 @@ sealed class People(Town town)
 
     readonly Dictionary<string, long> expected = [];
 
-    /// <summary>What came with the request that is being answered.</summary>
+    /// <summary>The player's proof of identity that came with the current request.</summary>
     public string Proof { private get; set; } = "";
 
-    /// <summary>Who sends a request. Nobody speaks for the simulated ones, nor for a real one who has shown another proof.</summary>
+    /// <summary>
+    /// Returns the player who sends a request. Refuses it for simulated players, and for real ones who have shown another proof before.
+    /// </summary>
     public Player Acting(string uid)
     {
         var player = Get(uid);
         return IsAsking(uid) ? player : throw new Refusal(Refusal.NotAllowed);
     }
 
-    /// <summary>For who need not be known here yet.</summary>
+    /// <summary>Refuses a request that may not speak for this player. The player needn't be registered yet.</summary>
     public void MakeSure(string uid)
     {
         if (!IsAsking(Refusal.UnlessId(uid))) throw new Refusal(Refusal.NotAllowed);
@@ -54,13 +58,18 @@ sealed class People(Town town)
 
     bool IsAsking(string uid) => town.BotOf(uid) is null && KeptProof(uid) is var kept && (kept == "" || kept == Kept(Proof));
 
-    /// <summary>Who wants to know where the live line is will sign in there next, where no proof can be shown.</summary>
+    /// <summary>
+    /// Called when a player asks for the address of the message socket. Lets the player sign in there within a minute, because signing in
+    /// can't include a proof.
+    /// </summary>
     public void Expect(string team)
     {
         foreach (string uid in RealIn(team).Where(IsAsking)) expected[uid] = Environment.TickCount64 + TimeToSignIn;
     }
 
-    /// <summary>Who signs in on the live line.</summary>
+    /// <summary>
+    /// Returns the player who signs in on the message socket. A player who has shown a proof before has to be expected there.
+    /// </summary>
     public Player SigningIn(string uid)
     {
         var player = Get(uid);
@@ -68,17 +77,17 @@ sealed class People(Town town)
         return town.BotOf(uid) is null && (isExpected || KeptProof(uid) == "") ? player : throw new Refusal(Refusal.NotAllowed);
     }
 
-    /// <summary>Empty for who has never shown one.</summary>
+    /// <summary>Returns the stored hash of the player's proof. Empty if the player has never shown one.</summary>
     string KeptProof(string uid) => town.Data.Text("SELECT proof FROM players WHERE uid = $1", uid) ?? "";
 
-    /// <summary>From now on this proof is the player's.</summary>
+    /// <summary>Stores a new proof for a real player. It replaces the old one.</summary>
     public void Trust(string uid, string proof) =>
         town.Data.Run("UPDATE players SET proof = $2 WHERE uid = $1 AND bot IS NULL", uid, Kept(proof));
 
     static string Kept(string proof) => proof == "" ? "" : Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(proof)));
 
-    /// <summary>Letters are for who gets them, talk is for the team.</summary>
-    /// <param name="id">A player's or a team's.</param>
+    /// <summary>Refuses the request unless it comes from the player with this id, or from a member of the team with this id.</summary>
+    /// <param name="id">The id of a player or a team.</param>
     public void MayRead(string id)
     {
         if (town.Teams.Find(id) is null ? !IsAsking(id) : !RealIn(id).Exists(IsAsking)) throw new Refusal(Refusal.NotAllowed);
@@ -88,7 +97,7 @@ sealed class People(Town town)
 
     public List<Player> In(string team) => team == "" ? [] : town.Data.All(Columns + "WHERE p.team = $1 ORDER BY p.joined, p.id", Read, team);
 
-    /// <summary>How much all members of a team have helped, without looking at anything else of them.</summary>
+    /// <summary>Returns the help that all members of a team have given so far. Much cheaper than loading the members.</summary>
     public long HelpIn(string team) => town.Data.All("SELECT help, bot FROM players WHERE team = $1",
         row => row.GetInt64(0) + (row.IsDBNull(1) ? 0 : HelpOf(town.Bots[row.GetInt32(1)])), team).Sum();
 
@@ -97,7 +106,7 @@ sealed class People(Town town)
     public List<Player> Search(string text, uint index, uint number) =>
         town.Data.All(Columns + "WHERE has(p.name, $1) ORDER BY p.seen DESC, p.id LIMIT $2 OFFSET $3", Read, text, Page.Size(number), Page.Skip(index));
 
-    /// <summary>Those without a team who could join one with this lowest level.</summary>
+    /// <summary>Returns players without a team who have at least this level.</summary>
     public List<Player> Free(uint lowestLevel, uint index, uint number) => [..
         town.Data.All(Columns + "WHERE p.team = '' ORDER BY p.seen DESC, p.id LIMIT 500", Read)
             .Where(player => player.Level >= lowestLevel).Skip(Page.Skip(index)).Take(Page.Size(number))];
@@ -128,7 +137,7 @@ sealed class People(Town town)
         return player;
     }
 
-    /// <summary>Makes the player at first sight. An empty text leaves what was there.</summary>
+    /// <summary>Creates or updates a real player. Empty texts and zeros leave the stored values as they are.</summary>
     public void Tell(string uid, uint level, string name, string icon, string geo, string extension, uint activity, long score = 0)
     {
         MakeSure(uid);
@@ -142,8 +151,8 @@ sealed class People(Town town)
             Settlers.Welcome(town, geo.ToUpperInvariant());
     }
 
-    /// <summary>From now on what the player wins counts for the team.</summary>
-    /// <param name="at">Simulated players may have come earlier, in milliseconds.</param>
+    /// <summary>Adds a player to a team. From now on the player's wins count for the team.</summary>
+    /// <param name="at">When a simulated player joined, in Unix milliseconds. Never later than now.</param>
     public void Join(string uid, string team, Role role, long at = long.MaxValue) =>
         town.Data.Run("UPDATE players SET team = $2, role = $3, joined = $4, brought = $5 WHERE uid = $1",
             uid, team, (uint)role, Math.Min(town.Clock.Milliseconds, at), town.TeamBoards.WonBefore(uid));
@@ -158,7 +167,7 @@ sealed class People(Town town)
 
     public void SetRole(string uid, Role role) => town.Data.Run("UPDATE players SET role = $2 WHERE uid = $1", uid, (uint)role);
 
-    /// <summary>Once a day.</summary>
+    /// <summary>Adds a like. A player can like another one once a day.</summary>
     public void Like(Player by, Player whom)
     {
         if (by.UserId == whom.UserId) return;

@@ -3,7 +3,7 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// A few friends who play an activity together and get a room once they are complete. No screen of the game offers it so far.
+/// Groups of four friends who play an event together. A group gets a room once it is complete. No screen of the game uses this yet.
 /// </summary>
 sealed class SmallTeams(Town town)
 {
@@ -25,7 +25,7 @@ sealed class SmallTeams(Town town)
         return new() { TeamId = id };
     }
 
-    /// <summary>One team in each run.</summary>
+    /// <summary>Adds a player to a group. A player can be in only one group in each run of an event.</summary>
     void Seat(string uid, string squad, string activity, long ends)
     {
         town.People.Acting(uid);
@@ -65,7 +65,7 @@ sealed class SmallTeams(Town town)
             row => (Uid: row.GetString(0), Score: row.GetInt64(1)), squad)
             .ConvertAll(seat => TeamEvents.Row(town.People.Get(seat.Uid), seat.Score));
 
-    /// <summary>The teams in a room, each with its players.</summary>
+    /// <summary>Returns the groups in a room, each with its players.</summary>
     public FetchTeamListActivityResp Fetch(FetchTeamListActivityReq wish) => new()
     {
         List =
@@ -78,14 +78,14 @@ sealed class SmallTeams(Town town)
     List<string> SquadsIn(string room, string activity) =>
         room == "" ? [] : town.Data.Texts("SELECT id FROM squads WHERE activity = $1 AND room = $2 ORDER BY id", activity, room);
 
-    /// <summary>One team. It has a room only when it is complete.</summary>
+    /// <summary>Returns the players of one group. The room id is empty until the group is complete.</summary>
     public FetchTeamPlayerListResp FetchOne(FetchTeamPlayerListReq wish)
     {
         string room = town.Data.Text("SELECT room FROM squads WHERE id = $1", wish.TeamId) ?? throw new Refusal(Refusal.Unknown);
         return new() { List = { Players(wish.TeamId) }, RoomId = room };
     }
 
-    /// <summary>Who could still be asked: members of a team, or the friends named.</summary>
+    /// <summary>Returns the players who can still be invited: members of a team, or the given friends.</summary>
     public NotInTeamPlayerListResp Free(NotInTeamPlayerListReq wish) => new()
     {
         List =

@@ -3,8 +3,8 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// The boards of teams, new each month. A team has the sum of what players have won while they were in it: real ones as they told
-/// last, simulated ones as they are. The three winners of a month are written down when it is over.
+/// The team leaderboards, which restart each month. A team's score is the sum of what players have won while they were members: the last
+/// reported scores of real players, and the computed wins of simulated ones. The top three teams of each month are stored when it is over.
 /// </summary>
 sealed class TeamBoards(Town town)
 {
@@ -30,7 +30,7 @@ sealed class TeamBoards(Town town)
     public GuildRankingFetchResp Fetch(GuildRankingFetchReq wish) =>
         new() { List = { Slice(wish.RankingId, wish.Geo, wish.StartIndex, wish.EndIndex) } };
 
-    /// <summary>The same board with all that is known of each team.</summary>
+    /// <summary>Returns the leaderboard with the full record of each team.</summary>
     public GuildRankingResp FetchInfos(GuildRankingReq wish)
     {
         var answer = new GuildRankingResp();
@@ -82,20 +82,23 @@ sealed class TeamBoards(Town town)
         return rows;
     }
 
-    /// <summary>Who has just come, or on the first day of a month, counts a little already, or there would be nobody to see.</summary>
+    /// <summary>
+    /// Returns the wins of a simulated member for the team this season, plus 1. Without the extra point the boards would be empty on the
+    /// first day of a month.
+    /// </summary>
     long WonBy(Bot bot, long joined, Season season)
     {
         long from = Math.Max(season.Start, joined), until = Math.Min(town.Clock.Seconds, season.End);
         return until < from ? 0 : 1 + town.Bots.Wins(bot, until) - town.Bots.Wins(bot, from);
     }
 
-    /// <summary>A real player's wins of this month so far, as the boards know them.</summary>
+    /// <summary>Returns the wins of a real player this month so far, according to the leaderboards.</summary>
     public long WonBefore(string uid) => town.Data.Number("""
         SELECT max(score) FROM (SELECT score FROM told WHERE uid = $1 AND season = $2
             UNION ALL SELECT CAST(scores AS INTEGER) FROM scores WHERE uid = $1 AND season = $2 AND board LIKE '%.player.%')
         """, uid, town.Clock.MonthStart(1));
 
-    /// <summary>Call it before a member goes: what he has won for the team stays there.</summary>
+    /// <summary>Stores what a member has won for the team, because those points stay there. Call this before the member leaves.</summary>
     public void Keep(Player member)
     {
         var season = Seasons.Now("", town.Clock);
@@ -109,7 +112,7 @@ sealed class TeamBoards(Town town)
             member.GuildId, season.End, score);
     }
 
-    /// <summary>For teams in which nobody has told anything: the president's words.</summary>
+    /// <summary>Returns the team's card if no real member has reported a score. It describes the president.</summary>
     string CardOf(GuildInfo team) => town.BotOf(team.OwnerId) is not { } president ? "" : Json.Object(
         ("geo", team.Geo), ("userIcon", president.Icon), ("teamName", team.Name), ("teamIcon", team.Badge), ("userName", president.Name),
         ("UsePassVip", president.HasPass ? 1 : 0), ("teamId", team.Id), ("HeadFrameIcon", president.Frame),
@@ -126,7 +129,10 @@ sealed class TeamBoards(Town town)
         return answer;
     }
 
-    /// <summary>Teams change their members, but not who has won.</summary>
+    /// <summary>
+    /// Returns the top three teams of a finished season. They are stored when first needed, because members who leave or join later would
+    /// change the result.
+    /// </summary>
     List<GuildRankInfo> Winners(string board, string region, Season season)
     {
         var winners = town.Data.All(
@@ -143,7 +149,7 @@ sealed class TeamBoards(Town town)
         return winners;
     }
 
-    /// <summary>Writes down last month's winners of every board that somebody has played for.</summary>
+    /// <summary>Stores last month's winners of every board to which somebody has reported a score.</summary>
     public void Close()
     {
         long end = town.Clock.MonthStart();

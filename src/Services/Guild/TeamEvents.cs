@@ -3,9 +3,8 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// What teams do together: each run of an event has a room for a team, in which its members' points are added up. In a battle
-/// other teams are in the room too. Points belong to the team for which they were won: nobody brings some along, and nobody takes
-/// any away.
+/// Team events. In each run of an event a team has a room, which adds up the points of its members. In a battle the room contains rival
+/// teams, too. Points belong to the team for which they were won: new members bring none along, and members who leave take none away.
 /// </summary>
 sealed class TeamEvents(Town town)
 {
@@ -22,18 +21,19 @@ sealed class TeamEvents(Town town)
 
     public const string Battle = "guild.team.battle", Treasure = "guild.team.treasure", Heist = "guild.team.heist";
 
-    /// <summary>The others began before the player came, so that there is something to see.</summary>
+    /// <summary>Seconds by which the simulated players are ahead when a room opens, so that it isn't empty.</summary>
     const int HeadStart = 6 * 3600;
 
-    /// <summary>The levels that a player wins who plays well every day.</summary>
+    /// <summary>Levels per day of a player who plays well every day.</summary>
     const double SteadyRate = 15;
 
-    /// <summary>A battle is for teams of at least so many.</summary>
+    /// <summary>The fewest members that a team needs for a battle.</summary>
     public const int FewestFighters = 10;
 
     /// <summary>
-    /// How much the rivals of a battle are ahead of the player's friends, measured by what a player brings who plays well every day. So it is
-    /// the player who decides, in a large team as in a small one: who brings nothing sees the team near the end, who plays much sees it win.
+    /// How far each rival of a battle is ahead of the simulated members of the player's team, in multiples of <see cref="SteadyRate"/>. So
+    /// the player decides the battle, in a large team as in a small one: without points from the player the team finishes near the end,
+    /// with many it wins.
     /// </summary>
     static readonly double[] rivals = [1.7, 0.9, 0.45, 0.1, -1];
 
@@ -44,7 +44,7 @@ sealed class TeamEvents(Town town)
 
     Arena Get(string id) => Find(id) ?? throw new Refusal(Refusal.Unknown);
 
-    /// <summary>The team's room in this run, or nothing.</summary>
+    /// <summary>Returns the id of the team's room in this run, or an empty text.</summary>
     string RoomOf(string team, string activity, long ends) => town.Data.Text("""
         SELECT a.id FROM arenas a JOIN arena_teams t ON t.arena = a.id
         WHERE a.activity = $1 AND a.ends BETWEEN $2 - $3 AND $2 + $3 AND t.team = $4 ORDER BY a.made
@@ -59,7 +59,7 @@ sealed class TeamEvents(Town town)
     public JoinGuildActivityResp Join(JoinGuildActivityReq wish) =>
         new() { RoomId = Enter(TeamOf(wish.UserId), wish.ActivityId, wish.EndTime) };
 
-    /// <summary>Finds or makes the room.</summary>
+    /// <summary>Returns the id of the team's room in this run, and opens one if there is none.</summary>
     public string Enter(string team, string activity, long ends)
     {
         if (RoomOf(team, activity, ends) is var room and not "") return room;
@@ -94,10 +94,12 @@ sealed class TeamEvents(Town town)
         SELECT count(*) FROM arena_teams JOIN arenas ON id = arena WHERE team = $1 AND activity GLOB $2 AND ends > $3
         """, team, Heist + "*", town.Clock.Seconds) > 0;
 
-    /// <summary>Levels that a team wins on a good day.</summary>
+    /// <summary>Returns the levels per day that a team can be expected to win.</summary>
     double Strength(string team) => town.People.In(team).Sum(member => town.BotOf(member.UserId)?.Rate ?? SteadyRate);
 
-    /// <summary>The highest level whose last box such a team reaches; see the game's table of boxes.</summary>
+    /// <summary>
+    /// Returns the highest treasure level whose last box a team of this strength reaches in time. Matches the game's table of boxes.
+    /// </summary>
     static int TreasureLevel(double strength, long seconds)
     {
         double points = strength * seconds / 86400 * 1.6 * 1.1;
@@ -107,7 +109,7 @@ sealed class TeamEvents(Town town)
     public int TreasureOf(string team, string activity, long ends) =>
         Find(RoomOf(team, activity, ends))?.Treasure ?? TreasureLevel(Strength(team), ends - town.Clock.Seconds);
 
-    /// <summary>The player's whole sum, not what came new.</summary>
+    /// <summary>Stores a player's score. The request contains the total of this run, not the increase.</summary>
     public void Commit(CommitGuildActivityReq wish)
     {
         string team = TeamOf(wish.UserId);
@@ -118,7 +120,10 @@ sealed class TeamEvents(Town town)
             arena.Id, team, wish.UserId, Math.Clamp(wish.Score, 0, int.MaxValue));
     }
 
-    /// <summary>Call it before a member goes. Who comes back begins with nothing, and that is added to what there was.</summary>
+    /// <summary>
+    /// Keeps a member's points for the team. Call this before the member leaves. If the player comes back, the new score starts at 0 and is
+    /// added to the kept points.
+    /// </summary>
     public void Keep(Player member)
     {
         town.Data.Run("UPDATE arena_scores SET kept = kept + score, score = 0 WHERE team = $1 AND uid = $2", member.GuildId, member.UserId);
@@ -155,7 +160,7 @@ sealed class TeamEvents(Town town)
             : throw new Refusal(Refusal.Unknown);
     }
 
-    /// <summary>Everybody who is in the team now, with what he has got for it in this run, and who has left some points there.</summary>
+    /// <summary>Returns all current members with their points in this run, and former members who have left points behind.</summary>
     List<PlayerActivity> Members(Arena arena, string team, double pace)
     {
         var scores = town.Data.All("SELECT uid, score + kept FROM arena_scores WHERE arena = $1 AND team = $2",
@@ -175,7 +180,7 @@ sealed class TeamEvents(Town town)
         Uid = player.UserId, Name = player.UserName, Icon = player.UserIcon, Extents = player.ExtendedInfo, Level = player.Level, Score = score,
     };
 
-    /// <summary>What a simulated member has won for the team since he came, 0 for a real one.</summary>
+    /// <summary>Returns the points that a simulated member has won for the team since joining. 0 for a real one.</summary>
     long Simulated(Arena arena, Player member, double pace)
     {
         if (town.BotOf(member.UserId) is not { } bot) return 0;
@@ -192,11 +197,11 @@ sealed class TeamEvents(Town town)
             : Bots.LevelPoints(wins) - Bots.LevelPoints(before);
     }
 
-    /// <summary>What real members and those who are gone have won for the team in a run that may be over.</summary>
+    /// <summary>Returns the points of real and former members in a run, which may be over.</summary>
     public long Told(string team, string activity, long ends) =>
         town.Data.Number("SELECT sum(score + kept) FROM arena_scores WHERE arena = $1 AND team = $2", RoomOf(team, activity, ends), team);
 
-    /// <summary>Nobody asks for a run weeks after its end.</summary>
+    /// <summary>Deletes runs that ended more than 30 days ago.</summary>
     public void Tidy()
     {
         long old = town.Clock.Seconds - 30 * 86400;

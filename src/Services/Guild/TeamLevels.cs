@@ -16,15 +16,15 @@ sealed class TeamLevels(Town town)
     const string Weekly = "guild.team.tevel", Test = "guild.team.level.test";
     const int Week = 7 * 86400, TestWeek = 600;
 
-    /// <summary>1970 began on a Thursday; weeks begin on Monday.</summary>
+    /// <summary>The first Monday in Unix time, which began on a Thursday. Weeks begin on Monday.</summary>
     const int FirstMonday = 4 * 86400;
 
-    /// <summary>Games ask for the new level that many seconds before the week is over.</summary>
+    /// <summary>Games ask for the new level up to this many seconds before the week is over.</summary>
     const int Early = 12;
 
     const int MostWeeks = 8;
 
-    /// <summary>What keeps the level and what raises it, for levels 1 to 5.</summary>
+    /// <summary>The wins per week that keep the level, and those that raise it, for levels 1 to 5.</summary>
     static readonly (int Middle, int Top)[] rules = [(20, 100), (80, 200), (150, 350), (280, 550), (420, 800)];
 
     public static bool IsLevel(string activity) => activity is Weekly or Test;
@@ -45,13 +45,13 @@ sealed class TeamLevels(Town town)
         var team = town.Teams.Get(wish.Gid);
         if (wish.ActivityId.StartsWith(TeamEvents.Treasure, StringComparison.Ordinal))
             return new() { Treasure = town.TeamEvents.TreasureOf(team.Id, wish.ActivityId, wish.EndTime) };
-        // The game sends its own time, which may be some seconds ahead.
+        // The game sends its own time as the end time. It may be some seconds ahead.
         long now = town.Clock.Seconds;
         if (wish.EndTime > now && wish.EndTime < now + 30) now = wish.EndTime;
         return new() { Treasure = Of(team, wish.ActivityId == Test ? Test : Weekly, now) };
     }
 
-    /// <summary>The level that the last week brought.</summary>
+    /// <summary>Returns the team's level after the last complete week.</summary>
     public int Of(GuildInfo team, string activity, long now)
     {
         int length = LengthOf(activity);
@@ -59,7 +59,7 @@ sealed class TeamLevels(Town town)
         var (level, settled) = town.Data.First("SELECT level, settled FROM team_levels WHERE team = $1 AND activity = $2",
             row => (row.GetInt32(0), row.GetInt64(1)), team.Id, activity);
         if (settled >= last) return level;
-        // Its first week begins with the team's first Monday; weeks long past no longer matter.
+        // A team's first week begins on the first Monday after it was founded. After a long break only the last weeks are computed.
         if (settled == 0) (level, settled) = (1, LastEnd(activity, (long)team.Ctime / 1000 + length - 1));
         settled = Math.Max(settled, last - MostWeeks * length);
         var members = town.People.In(team.Id).Where(member => town.BotOf(member.UserId) is not null)
@@ -76,7 +76,7 @@ sealed class TeamLevels(Town town)
         return level;
     }
 
-    /// <summary>Nobody's game tells what the teams without real players have reached.</summary>
+    /// <summary>Updates the level and activity that teams without real players show. For other teams, a member's game sends them.</summary>
     public void Publish()
     {
         long now = town.Clock.Seconds;

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Tumbletray.Services;
 
-/// <summary>The teams and who may do what in them.</summary>
+/// <summary>The teams, and who may do what in them.</summary>
 sealed class Teams(Town town)
 {
     public const string Table = """
@@ -17,7 +17,7 @@ sealed class Teams(Town town)
 
     public const uint Seats = 50;
 
-    /// <summary>Anybody joins at once. The game calls the first recruiting and the other not.</summary>
+    /// <summary>The condition for teams that anybody can join at once. Type 1 is recruiting, type 3 is not.</summary>
     const string Open = "type IN (1, 3)";
 
     const string Columns = """
@@ -29,7 +29,7 @@ sealed class Teams(Town town)
 
     public GuildInfo Get(string id) => Find(id) ?? throw new Refusal(Refusal.NoSuchTeam);
 
-    /// <summary>The team that a player is in, together with the rights that this needs.</summary>
+    /// <summary>Returns the team if the player is a member with one of these roles. Refuses the request otherwise.</summary>
     GuildInfo Of(Player player, string id, params ReadOnlySpan<Role> rights)
     {
         var team = Get(id);
@@ -43,14 +43,17 @@ sealed class Teams(Town town)
         ExtendedInfo = row.GetString(9), RecommendIndex = (uint)row.GetInt64(10), Count = (uint)row.GetInt64(11), MaxCount = Seats,
     };
 
-    /// <summary>Who looks for a team sees how much its members help each other.</summary>
+    /// <summary>Adds how much the members of each team have helped each other, for players who look for a team.</summary>
     List<GuildInfo> WithHelp(List<GuildInfo> teams)
     {
         foreach (var team in teams) team.Help = (uint)town.People.HelpIn(team.Id);
         return teams;
     }
 
-    /// <summary>First those that can fight a battle when one more has joined: many come because of one.</summary>
+    /// <summary>
+    /// Returns recruiting teams with free seats. Teams that need just one more member for a battle come first, because many players look
+    /// for a team to fight one.
+    /// </summary>
     public List<GuildInfo> Recommended(uint level, uint index, uint number) => WithHelp(town.Data.All(
         Columns + $"""
             WHERE type = 1 AND level <= $1 AND members BETWEEN 1 AND {Seats - 1}
@@ -62,7 +65,7 @@ sealed class Teams(Town town)
         Columns + $"WHERE {Open} AND has(name, $1) AND members BETWEEN 1 AND {Seats - 1} ORDER BY recommend DESC, id LIMIT $2 OFFSET $3",
         Read, text, Page.Size(number), Page.Skip(index)));
 
-    /// <summary>Teams without real players.</summary>
+    /// <summary>The query for the ids of all teams without real players.</summary>
     public const string Simulated = "SELECT id FROM teams WHERE id NOT IN (SELECT team FROM players WHERE bot IS NULL)";
 
     public List<GuildInfo> All() => town.Data.All(Columns, Read);
@@ -79,7 +82,8 @@ sealed class Teams(Town town)
         return new() { GuildId = id, Ctime = (ulong)now };
     }
 
-    /// <param name="next">When the first simulated player joins on his own; without it none ever does.</param>
+    /// <param name="next">When the first simulated player joins, in Unix milliseconds. If null, none joins until a real player
+    /// does.</param>
     public void Add(
         string id, string name, string badge, string owner, string description, long now, uint type, uint level, string geo, string extension,
         long? next = null) =>
@@ -89,7 +93,7 @@ sealed class Teams(Town town)
             """, id, Refusal.IfLonger(name, 100), Refusal.IfLonger(badge, 100), owner, Refusal.IfLonger(description, 1000), now, type, level,
             Refusal.IfLonger(geo, 20), Refusal.IfLonger(extension, 8000), next ?? (object)DBNull.Value);
 
-    /// <summary>All fields at once, by who leads the team.</summary>
+    /// <summary>Changes all settings of a team. Only the president and managers may do that.</summary>
     public void Update(GuildModifyRequest wish)
     {
         Of(town.People.Acting(wish.UserId), wish.GuildId, Role.President, Role.Manager);
@@ -114,7 +118,7 @@ sealed class Teams(Town town)
             wish.GuildId, Refusal.IfLonger(wish.ExtendedInfo, 8000), wish.RecommendIndex);
     }
 
-    /// <summary>Joins at once. Who is in a team already has to leave it first.</summary>
+    /// <summary>Adds a player to an open team. Members of another team have to leave it first.</summary>
     public void Join(string uid, string id)
     {
         var player = town.People.Acting(uid);
@@ -122,7 +126,7 @@ sealed class Teams(Town town)
         Enter(player, id, invited: false);
     }
 
-    /// <param name="invited">Was asked or accepted by who leads the team: closed teams open to them.</param>
+    /// <param name="invited">Whether a leader of the team has invited or accepted the player, who can then join a closed team, too.</param>
     public void Enter(Player player, string id, bool invited)
     {
         var team = Get(id);
@@ -141,7 +145,7 @@ sealed class Teams(Town town)
         Part(uid, id);
     }
 
-    /// <summary>One member less. A team without any is gone; one without its president gets another.</summary>
+    /// <summary>Removes a member. A team without members is deleted, and one without a president gets a new one.</summary>
     void Part(string uid, string id)
     {
         town.People.Leave(uid);
@@ -160,7 +164,7 @@ sealed class Teams(Town town)
         town.Data.Run("UPDATE teams SET owner = $2 WHERE id = $1", id, uid);
     }
 
-    /// <summary>From any team straight into another open one.</summary>
+    /// <summary>Moves a player into an open team, directly from the current one if there is one.</summary>
     public void Migrate(GuildMigrateReq wish)
     {
         var player = town.People.Acting(wish.Uid);
@@ -186,7 +190,7 @@ sealed class Teams(Town town)
         Remove(wish.GuildId);
     }
 
-    /// <summary>Nobody removes the president, and only the president a manager.</summary>
+    /// <summary>Removes a member against their will. Nobody can remove the president, and only the president can remove managers.</summary>
     public void KickOut(GuildKickoutRequest wish)
     {
         var by = town.People.Acting(wish.FromId);

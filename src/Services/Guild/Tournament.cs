@@ -2,7 +2,7 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Services;
 
-/// <summary>Teams against each other: whoever is attacked loses health. No screen of the game plays it so far.</summary>
+/// <summary>A tournament in which teams attack each other and lose health. No screen of the game uses it yet.</summary>
 sealed class Tournament(Town town)
 {
     public const string Table = """
@@ -10,7 +10,7 @@ sealed class Tournament(Town town)
         CREATE TABLE IF NOT EXISTS purses (arena TEXT, uid TEXT, gold INTEGER NOT NULL, PRIMARY KEY (arena, uid)) WITHOUT ROWID;
         """;
 
-    /// <summary>Its rooms lie beside those of the team events.</summary>
+    /// <summary>Marks the rooms of tournaments, which are stored among those of the team events.</summary>
     public const string Prefix = "tournament:";
 
     const long Health = 10_000;
@@ -56,7 +56,7 @@ sealed class Tournament(Town town)
     long HealthOf(string room, string team) =>
         Math.Max(0, Health - town.Data.Number("SELECT sum(damage) FROM blows WHERE arena = $1 AND team = $2", room, team));
 
-    /// <summary>A player of one team hits another.</summary>
+    /// <summary>Adds the damage that a player does to another team.</summary>
     public void Attack(GuildTournamentAttackReq wish)
     {
         string own = OwnTeam(wish.AttackUid, wish.RoomId);
@@ -74,7 +74,7 @@ sealed class Tournament(Town town)
     string OwnTeam(string uid, string room) =>
         town.People.Acting(uid).GuildId is var team && TeamsIn(room).Contains(team) ? team : throw new Refusal(Refusal.NotAllowed);
 
-    /// <summary>Each run is one round, won by who has the most health left at its end.</summary>
+    /// <summary>Returns the team's rounds, one for each run. The team with the most health at the end wins the round.</summary>
     public GuildTournamentDetailResp Detail(GuildTournamentDetailReq wish)
     {
         var answer = new GuildTournamentDetailResp();

@@ -4,8 +4,8 @@ using Com.Calvaro.Rankinglist.R;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// The boards of players. A real player stands on one with what he sent last, simulated ones with what they have won since the
-/// season began. Boards whose names begin with "area." have the players of one country.
+/// The player leaderboards. Real players are ranked by the score that they sent last, simulated ones by their wins since the season began.
+/// Boards whose names begin with "area." contain the players of one country.
 /// </summary>
 sealed class Boards(Town town)
 {
@@ -21,8 +21,8 @@ sealed class Boards(Town town)
 
     (long Month, string[] Best) masters = (0, []);
 
-    /// <summary>One row. Who has more stands higher, and among equals who had it first.</summary>
-    /// <param name="Card">Made only for those who are shown.</param>
+    /// <summary>One row of a board. The higher score comes first, and of equal scores the earlier one.</summary>
+    /// <param name="Card">Creates the player's card. Called only for rows that are sent.</param>
     sealed record Standing(string Uid, uint[] Scores, long Time, Func<string> Card)
     {
         public uint Score => Scores.Length > 0 ? Scores[0] : 0;
@@ -50,7 +50,7 @@ sealed class Boards(Town town)
             wish.RankingId, RegionOf(wish.RankingId, wish.UserGeo), Seasons.Now(wish.RankingId, town.Clock).End, wish.UserId);
     }
 
-    /// <summary>From one place to another, both included and counted from 0.</summary>
+    /// <summary>Returns the rows between two places, both included and counted from 0.</summary>
     public FetchRankingResp Fetch(FetchRankingReq wish)
     {
         Settlers.Welcome(town, wish.UserGeo.ToUpperInvariant());
@@ -74,7 +74,9 @@ sealed class Boards(Town town)
         return answer;
     }
 
-    /// <summary>The winners of all seasons that are over or, asked for one by its end, everybody in that one.</summary>
+    /// <summary>
+    /// Returns the top three of all finished seasons. If the request names the end of a season, returns up to 1000 players of that one.
+    /// </summary>
     public RankingHistoryTopResp History(RankingHistoryTopReq wish)
     {
         var answer = new RankingHistoryTopResp();
@@ -97,7 +99,7 @@ sealed class Boards(Town town)
         }
     }
 
-    /// <summary>The place of a player among last month's best, 1 to 3; 0 for everybody else.</summary>
+    /// <summary>Returns the player's place among last month's top three, from 1 to 3. 0 for all others.</summary>
     public int MedalOf(string uid)
     {
         long month = town.Clock.MonthStart();
@@ -106,7 +108,7 @@ sealed class Boards(Town town)
         return Array.IndexOf(masters.Best, uid) + 1;
     }
 
-    /// <summary>Nobody asks for seasons of the year before last.</summary>
+    /// <summary>Deletes scores of seasons that ended more than 14 months ago.</summary>
     public void Tidy() => town.Data.Run("DELETE FROM scores WHERE season < $1", town.Clock.MonthStart(-14));
 
     List<Standing> Standings(string board, string geo, Season season)
@@ -141,11 +143,13 @@ sealed class Boards(Town town)
             }, region).Where(row => row.Score > 0);
     }
 
-    /// <summary>What the levels that a simulated player has won in a season are worth there; null where they don't take part.</summary>
+    /// <summary>
+    /// Returns how a board converts the wins of a simulated player into points. Null if simulated players don't take part.
+    /// </summary>
     static Func<Bot, long, uint>? PointsOn(string board) =>
-        // On the first day of a month everybody counts a little already, or there would be nobody to see.
+        // The extra point prevents an empty board on the first day of a month.
         board.Contains(".player.") ? (_, wins) => (uint)wins + 1
-        // Kilograms times a hundred: each win lands a fish.
+        // Hundredths of a kilogram: each win lands a fish.
         : board.StartsWith("fishing.", StringComparison.Ordinal) ? (bot, wins) => (uint)(wins * (250 + bot.Number * 37 % 550))
         : board.StartsWith("abyssal.", StringComparison.Ordinal) ? (bot, wins) => (uint)(wins * (20 + bot.Number * 7 % 25))
         : null;

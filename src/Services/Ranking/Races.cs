@@ -1,20 +1,20 @@
 namespace Tumbletray.Services;
 
 /// <summary>
-/// How the simulated players in a room do. They are measured by the player for whom it was opened: who does as usual comes in among
-/// those who win something, who does more leads. What there is to reach and to win, the game's tables say.
+/// The performance of the simulated players in a race room, measured against the player for whom it was opened. That player finishes among
+/// the winners with the usual performance, and leads with a better one. The game's tables define the goals and prizes.
 /// </summary>
-/// <param name="Seats">Real and simulated players together.</param>
-/// <param name="Rivals">Simulated players from the start.</param>
-/// <param name="Later">After so many seconds one more takes a seat that is still free; 0 for never.</param>
+/// <param name="Seats">The number of players in a room, real and simulated ones together.</param>
+/// <param name="Rivals">The number of simulated players at the start.</param>
+/// <param name="Later">Seconds after which another simulated player takes a free seat. 0 for never.</param>
 abstract record Race(int Seats, int Rivals, int Later)
 {
-    /// <summary>Each race and how the game calls it; the longer names of testers begin the same.</summary>
+    /// <summary>Each race with the beginning of its activity id. Testers have longer ids with the same beginning.</summary>
     static readonly (string Name, Race Race)[] all =
     [
         .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.League}{cup.ID}", For(cup))),
         ("all_treasure_hunt", new PointsRace(50, 45, 7200, Tables.Read<Place>("TreasureHuntConfig").Length)),
-        // Three win, and the game ends it then.
+        // The game ends this race as soon as three players have won.
         ("all_skyRace", new CloseRace(5, 3, 90, Goal: 10, Time: 86400, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
         .. Tables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", For(stage))),
         .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", For(lap))),
@@ -22,7 +22,7 @@ abstract record Race(int Seats, int Rivals, int Later)
 
     static readonly Race none = new LevelRace(50, 0, 0, 0);
 
-    /// <summary>Nobody rises from the highest cup, but it has winners.</summary>
+    /// <summary>The fewest winners of a cup. Nobody is promoted from the highest cup, but it has winners, too.</summary>
     const int FewestWinners = 8;
 
     static Race For(Cup cup) => new PointsRace(100, 92, 36000, Math.Max(cup.UpRank, FewestWinners), 12 * Math.Pow(2.2, cup.ID - 1));
@@ -31,7 +31,7 @@ abstract record Race(int Seats, int Rivals, int Later)
 
     static Race For(Lap lap) => new CloseRace(8, 5, 0, Goal: 1000, lap.Time, Skills: [0.9], Luck: 0.4);
 
-    // What is read of the game's tables
+    // Rows of the game's tables, with the columns needed here
 
     sealed record Cup(int ID, int UpRank);
 
@@ -43,44 +43,47 @@ abstract record Race(int Seats, int Rivals, int Later)
 
     public static Race Of(string activity) => Array.Find(all, one => activity.StartsWith(one.Name, StringComparison.Ordinal)).Race ?? none;
 
-    /// <summary>A long race takes players in for a day, a short one only at its start.</summary>
+    /// <summary>Seconds during which a room accepts new players: a day for long races, two minutes for short ones.</summary>
     public long OpenFor => this is PointsRace ? 86400 : 120;
 
-    /// <summary>What the room's first player will probably do, in this race's own measure.</summary>
-    /// <param name="levels">Levels that the player wins a day.</param>
-    /// <param name="earlier">What the player had in the last race of this kind, for each of its days; 0 without one.</param>
+    /// <summary>Estimates how fast the room's first player will be. Each kind of race has its own unit.</summary>
+    /// <param name="levels">The number of levels that the player wins per day.</param>
+    /// <param name="earlier">The player's score per day in the last race of this kind. 0 if there was none.</param>
     public abstract double PaceOf(double levels, double earlier);
 
-    /// <summary>What a simulated player has by now, and since when.</summary>
-    /// <param name="seat">Who took a seat earlier is better in long races.</param>
+    /// <summary>Returns the current score of a simulated player, and since when, in Unix seconds.</summary>
+    /// <param name="seat">The player's seat, from 0. In long races lower seats do better.</param>
     public abstract (long Score, long Since) ScoreOf(Bots bots, Bot bot, int seat, Room room, long now);
 }
 
-/// <param name="Made">Unix seconds, as for the end.</param>
+/// <param name="Made">When the room was opened, in Unix seconds like the end.</param>
 /// <param name="Pace">See <see cref="Race.PaceOf"/>.</param>
-/// <param name="Score">What its first player has by now.</param>
+/// <param name="Score">The current score of the room's first player.</param>
 sealed record Room(long Made, long Ends, double Pace, long Score = 0);
 
-/// <summary>Points for levels won in a row, over days.</summary>
-/// <param name="Winners">So many places are worth something.</param>
-/// <param name="Standard">Points a day of those who belong there: the higher the cup, the better who plays for it. 0 where nobody rises or falls.</param>
+/// <summary>A race over several days, with points for levels won in a row.</summary>
+/// <param name="Winners">The number of places with a prize.</param>
+/// <param name="Standard">The usual points per day in this cup: the higher the cup, the better its players. 0 in races without
+/// promotion.</param>
 sealed record PointsRace(int Seats, int Rivals, int Later, int Winners, double Standard = 0) : Race(Seats, Rivals, Later)
 {
     public const string League = "all_weeklyRanking";
 
-    /// <summary>Between one who loses every third level and one who hardly ever does.</summary>
+    /// <summary>
+    /// The average points for a level. A player who loses every third level gets less, one who hardly ever loses gets more.
+    /// </summary>
     const double PointsOfALevel = 4;
 
-    /// <summary>Where the player comes in who does as usual, among the winners.</summary>
+    /// <summary>Where a player who does as well as usual finishes, as a fraction of the winning places.</summary>
     const double Usual = 0.8;
 
-    /// <summary>The last of them has this part of what is usual.</summary>
+    /// <summary>The score of the last simulated player, as a fraction of the usual one.</summary>
     const double Least = 0.35;
 
     public override double PaceOf(double levels, double earlier)
     {
         double own = earlier > 0 ? (earlier + levels * PointsOfALevel) / 2 : levels * PointsOfALevel;
-        // Nobody meets rivals whom he can't reach, or can't help overtaking.
+        // The rivals should be neither out of reach nor too easy.
         return Standard > 0 ? own * Math.Clamp(Math.Sqrt(Standard / own), 0.75, 2.2) : own;
     }
 
@@ -97,17 +100,17 @@ sealed record PointsRace(int Seats, int Rivals, int Later, int Winners, double S
     }
 }
 
-/// <summary>The first to win some levels.</summary>
+/// <summary>A race to be the first to win a certain number of levels.</summary>
 sealed record LevelRace(int Seats, int Rivals, int Later, int Goal) : Race(Seats, Rivals, Later)
 {
     const int Quickest = 300, Slowest = 3600;
 
-    /// <summary>Who is in a race plays more than on other days.</summary>
+    /// <summary>How many times more levels players win during a race than on other days.</summary>
     const int Eagerness = 4;
 
     static readonly double[] parts = [0.95, 0.6, 1.4, 1.1, 0.8, 1.8];
 
-    /// <summary>Seconds for a level.</summary>
+    /// <summary>Returns seconds per level.</summary>
     public override double PaceOf(double levels, double earlier) => Math.Clamp(86400 / levels / Eagerness, Quickest, Slowest);
 
     public override (long, long) ScoreOf(Bots bots, Bot bot, int seat, Room room, long now)
@@ -123,16 +126,16 @@ sealed record LevelRace(int Seats, int Rivals, int Later, int Goal) : Race(Seats
 }
 
 /// <summary>
-/// Levels won in one go, within an hour or two. The rivals keep up with the player: each has won something between what he has and what is
-/// usual in that time. So good players win more often, and nobody is left far behind.
+/// A race for levels won, usually played in one go within an hour or two. The rivals keep up with the player: each score lies between the
+/// player's own and what is usual in that time. So good players win more often, but nobody is left far behind.
 /// </summary>
-/// <param name="Goal">Nobody wins more levels.</param>
-/// <param name="Time">Nobody wins any after so many seconds.</param>
-/// <param name="Skills">Of those in each seat; 1 is as good as the player.</param>
-/// <param name="Luck">By how much that differs from race to race.</param>
+/// <param name="Goal">The number of levels to win. Nobody wins more.</param>
+/// <param name="Time">Seconds after which the rivals win no more levels.</param>
+/// <param name="Skills">The skill of the rival in each seat. 1 is as good as the player.</param>
+/// <param name="Luck">How much the skills vary from race to race, as a fraction.</param>
 sealed record CloseRace(int Seats, int Rivals, int Later, int Goal, int Time, double[] Skills, double Luck) : Race(Seats, Rivals, Later)
 {
-    /// <summary>Seconds for a level, with those that are lost.</summary>
+    /// <summary>Seconds per level, including lost attempts.</summary>
     const double Usual = 300;
 
     public override double PaceOf(double levels, double earlier) => 0;

@@ -2,7 +2,7 @@ using Com.Calvaro.Rankinglist.R;
 
 namespace Tumbletray.Services;
 
-/// <summary>The ranking service: boards of players and rooms in which they race.</summary>
+/// <summary>Registers the requests of the ranking service: player leaderboards and race rooms.</summary>
 static class RankingDesk
 {
     public static void Open(Routes routes, Town town)

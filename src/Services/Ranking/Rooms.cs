@@ -3,9 +3,9 @@ using Com.Calvaro.Rankinglist.R;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// The rooms in which players race each other. A room is opened for the first real player and filled with simulated ones,
-/// who begin together with him; some seats stay free for other real players. Nobody in a room is ever replaced, since games
-/// keep the rows they have seen.
+/// The rooms in which players race each other. A room is opened for the first real player and filled with simulated ones, who start at the
+/// same time. Some seats stay free for other real players. Nobody in a room is ever replaced, because games keep the rows that they have
+/// received.
 /// </summary>
 sealed class Rooms(Town town)
 {
@@ -19,12 +19,12 @@ sealed class Rooms(Town town)
             PRIMARY KEY (activity, room, uid)) WITHOUT ROWID;
         """;
 
-    /// <summary>Each game computes an event's end anew, so the same one differs a little.</summary>
+    /// <summary>The seconds by which the end of the same run can differ, because each game computes it itself.</summary>
     public const int SameEnd = 300;
 
     const int MostGuests = 200;
 
-    /// <summary>Without a room id it finds a seat; with one it brings the player's news.</summary>
+    /// <summary>Finds a seat if the request has no room id. Otherwise updates the player's card and progress.</summary>
     public JoinActivityResp Join(JoinActivityReqV2 wish)
     {
         town.People.MakeSure(wish.UserId);
@@ -40,7 +40,7 @@ sealed class Rooms(Town town)
         return new() { RoomId = room };
     }
 
-    /// <summary>A player whom the guild service doesn't know yet is taken for one who plays a little each day.</summary>
+    /// <summary>Estimates the player's pace, with at least a few levels per day. The guild service may not know the player yet.</summary>
     double PaceOf(string uid, string activity, long now)
     {
         const double little = 4;
@@ -56,7 +56,9 @@ sealed class Rooms(Town town)
     long Guests(string activity, string room) =>
         town.Data.Number("SELECT count(*) FROM guests WHERE activity = $1 AND room = $2", activity, room);
 
-    /// <summary>A room that began a moment ago, with a seat, in which this player isn't yet: a second race is another one.</summary>
+    /// <summary>
+    /// Finds a room that was opened recently, has a free seat and doesn't contain this player yet. So a second race gets another room.
+    /// </summary>
     string? FreeRoom(string activity, string uid, long ends, long now)
     {
         var race = Race.Of(activity);
@@ -70,7 +72,7 @@ sealed class Rooms(Town town)
     static long RivalsIn(Race race, long guests, long made, long now) =>
         Math.Clamp(race.Rivals + (race.Later > 0 ? Math.Max(0, now - made) / race.Later : 0), 0, Math.Max(race.Rivals, race.Seats - guests));
 
-    /// <summary>Everybody in the room, the real players first.</summary>
+    /// <summary>Returns everybody in the room, real players first.</summary>
     public FetchActivityRoomResp Fetch(FetchActivityRoomReq wish)
     {
         var room = town.Data.First("""
@@ -100,11 +102,11 @@ sealed class Rooms(Town town)
         return answer;
     }
 
-    /// <summary>Always the same for a room: players who win something every day.</summary>
+    /// <summary>Returns the simulated players of a room, all of whom win levels every day. A room always gets the same ones.</summary>
     internal static IEnumerable<Bot> Rivals(Bots bots, long made)
     {
         const int leastRate = 2;
-        // Steps of 7 meet nobody twice.
+        // Steps of 7 reach each player only once.
         return Enumerable.Range(0, Bots.TeamPlayers)
             .Select(i => bots[(int)((made * 31 + i * 7) % Bots.TeamPlayers)]).Where(static bot => bot.Rate >= leastRate);
     }
@@ -112,7 +114,7 @@ sealed class Rooms(Town town)
     public FetchActivityResp About(FetchActivityReq wish) =>
         new() { RoomNums = (uint)town.Data.Number("SELECT count(*) FROM rooms WHERE activity = $1", wish.ActivityId), RoomWeight = 1 };
 
-    /// <summary>The best of the real players of each run that is over.</summary>
+    /// <summary>Returns the three best real players of each finished run.</summary>
     public ActivityHistoryTopResp History(ActivityHistoryTopReq wish)
     {
         var answer = new ActivityHistoryTopResp();
@@ -124,7 +126,7 @@ sealed class Rooms(Town town)
         return answer;
     }
 
-    /// <summary>Nobody asks for a room weeks after its end.</summary>
+    /// <summary>Deletes rooms that ended more than 30 days ago.</summary>
     public void Tidy()
     {
         long old = town.Clock.Seconds - 30 * 86400;

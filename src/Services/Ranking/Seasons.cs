@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Tumbletray.Services;
 
-/// <summary>From when to when a board counts, in Unix seconds.</summary>
+/// <summary>The time during which scores count for a board, in Unix seconds.</summary>
 readonly record struct Season(long Start, long End);
 
 /// <summary>
-/// When boards begin anew. Those of players and teams do it with each month (UTC). Those of events do it with the event, but
-/// scores come without saying for which run, so it is read from the game's schedule.
+/// Computes when boards restart. Boards of players and teams restart each month (UTC), boards of events with each run of the event. Scores
+/// arrive without their run, so the runs are read from the game's schedule.
 /// </summary>
 static class Seasons
 {
-    /// <summary>An event that runs for some time, rests and comes again; all in seconds.</summary>
+    /// <summary>When an event first starts, how long it runs and how often it starts, in seconds.</summary>
     sealed record Rhythm(string Board, long First, long Length, long Every);
 
-    /// <summary>What is read of an entry of the schedule.</summary>
+    /// <summary>The columns of the game's schedule that are needed here.</summary>
     sealed record Entry(string? Node, string? From, string? Lasts, string? Every);
 
     static readonly Rhythm[] events = Read(("fishing.", "ps_fishingEvent"), ("abyssal.", "ps_4chests"));
@@ -30,11 +30,13 @@ static class Seasons
         });
     }
 
-    /// <summary>Such as "7d" or "12h".</summary>
+    /// <summary>Converts a duration such as "7d" or "12h".</summary>
     static long Seconds(string length) =>
         long.Parse(length[..^1], CultureInfo.InvariantCulture) * length[^1] switch { 'd' => 86400, 'h' => 3600, 'm' => 60, _ => 1 };
 
-    /// <summary>The season that is running. In a pause it is the next one, which has begun for testers.</summary>
+    /// <summary>
+    /// Returns the current season. Between two runs of an event this is the next one, because testers may have started it already.
+    /// </summary>
     public static Season Now(string board, ServiceClock clock)
     {
         if (RhythmOf(board) is not { } rhythm) return new(clock.MonthStart(), clock.MonthStart(1));
@@ -43,12 +45,12 @@ static class Seasons
         return new(clock.Seconds < start ? start + rhythm.Length - rhythm.Every : start, start + rhythm.Length);
     }
 
-    /// <summary>The season that ended at this time, as far as this board has such ones.</summary>
+    /// <summary>Returns the board's season that ended at this time, in Unix seconds.</summary>
     public static Season EndedAt(string board, long end) => RhythmOf(board) is { } rhythm
         ? new(end - rhythm.Length, end)
         : new(DateTimeOffset.FromUnixTimeSeconds(end).AddMonths(-1).ToUnixTimeSeconds(), end);
 
-    /// <summary>Those that are over, the latest first.</summary>
+    /// <summary>Returns up to twelve finished seasons, latest first.</summary>
     public static IEnumerable<Season> Over(string board, ServiceClock clock, long since)
     {
         var rhythm = RhythmOf(board);

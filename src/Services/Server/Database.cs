@@ -6,12 +6,12 @@ using Tumbletray.Engine;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// Everything the services remember: one SQLite file that is whole after being killed at any moment. One thread at a time
-/// uses it. Texts of statements must be constant, since each is prepared once and kept; what varies are its values $1, $2, ...
+/// Everything the services store, in one SQLite file that survives being killed at any moment. Only one thread at a time may use this. Each
+/// SQL text is prepared once and kept, so it has to be constant. Pass everything that varies as values $1, $2, ...
 /// </summary>
 sealed class Database : IDisposable
 {
-    /// <summary>SQLite's codes for what a damaged file looks like; the first one, unsupported, only when it is opened.</summary>
+    /// <summary>SQLite's error codes for damaged files. The first one means damage only while a file is being opened.</summary>
     const int Unsupported = 1, Corrupt = 11, NotADatabase = 26;
 
     static readonly string[] names = [.. Enumerable.Range(1, 20).Select(number => $"${number}")];
@@ -56,14 +56,16 @@ sealed class Database : IDisposable
         return connection;
     }
 
-    /// <summary>Opens or makes the file. Of a damaged one all that can be read is carried over.</summary>
-    /// <param name="tables">Makes what isn't there yet.</param>
-    /// <param name="changes">What has to be done to an older file before that, the oldest first. Each is done once; none is ever taken out.</param>
+    /// <summary>Opens or creates the file. If it is damaged, everything that can still be read is copied to a new one.</summary>
+    /// <param name="tables">SQL that creates all missing tables.</param>
+    /// <param name="changes">Migrations of older files, oldest first, which run before <paramref name="tables"/>. Each runs once. Never
+    /// remove one.</param>
     public static Database Open(string path, string tables, string[] changes)
     {
         string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         Directory.CreateDirectory(folder);
-        // Who was killed while copying has left a part of it. Without options the pattern would mean the copy itself, too.
+        // A process killed while copying leaves a partial copy behind. With the default options, the pattern would match the complete copy,
+        // too.
         foreach (string draft in Directory.GetFiles(folder, Path.GetFileName(Rescue.CopyOf(path)) + ".*", new EnumerationOptions())) File.Delete(draft);
         try
         {
@@ -79,8 +81,8 @@ sealed class Database : IDisposable
 
     public static bool IsDamage(Exception e) => e is SqliteException { SqliteErrorCode: Corrupt or NotADatabase };
 
-    /// <summary>A copy beside the file, if anything has changed since the last one. It is made in the background.</summary>
-    /// <param name="isLast">No other will follow, so one that is still being made doesn't do.</param>
+    /// <summary>Copies the file in the background, if anything has changed since the last copy.</summary>
+    /// <param name="isLast">Whether the services end now. Then this waits for a copy that is still being made, and makes a new one.</param>
     public void Copy(bool isLast)
     {
         if (isLast) copying.Wait();
@@ -107,7 +109,7 @@ sealed class Database : IDisposable
         });
     }
 
-    /// <summary>What the work writes lands together; nothing of it does when it fails.</summary>
+    /// <summary>Runs <paramref name="work"/> in a transaction. If it throws, nothing is written.</summary>
     public T InOneStep<T>(Func<T> work)
     {
         Run("BEGIN");
@@ -119,13 +121,13 @@ sealed class Database : IDisposable
         }
         catch
         {
-            // Where the disk is full, all of it is taken back already.
+            // If the disk is full, SQLite has already rolled back.
             if (raw.sqlite3_get_autocommit(connection.Handle) == 0) Run("ROLLBACK");
             throw;
         }
     }
 
-    /// <returns>How many rows it changed.</returns>
+    /// <returns>The number of changed rows.</returns>
     public int Run(string statement, params ReadOnlySpan<object> values) => With(statement, values).ExecuteNonQuery();
 
     public List<T> All<T>(string query, Func<SqliteDataReader, T> take, params ReadOnlySpan<object> values)
@@ -136,18 +138,18 @@ sealed class Database : IDisposable
         return all;
     }
 
-    /// <returns>Null, or the type's default, when there is none.</returns>
+    /// <returns>The first row, or the type's default if there is none.</returns>
     public T? First<T>(string query, Func<SqliteDataReader, T> take, params ReadOnlySpan<object> values)
     {
         using var rows = With(query, values).ExecuteReader();
         return rows.Read() ? take(rows) : default;
     }
 
-    /// <returns>0 when there is none.</returns>
+    /// <returns>The number in the first row. 0 if there is none.</returns>
     public long Number(string query, params ReadOnlySpan<object> values) =>
         First(query, static row => row.IsDBNull(0) ? 0 : row.GetInt64(0), values);
 
-    /// <returns>Null when there is none.</returns>
+    /// <returns>The text in the first row. Null if there is none.</returns>
     public string? Text(string query, params ReadOnlySpan<object> values) => First(query, static row => row.GetString(0), values);
 
     public List<string> Texts(string query, params ReadOnlySpan<object> values) => All(query, static row => row.GetString(0), values);

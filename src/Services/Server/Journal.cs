@@ -2,13 +2,10 @@ using System.Diagnostics;
 
 namespace Tumbletray.Services;
 
-/// <summary>
-/// The log, for people to read: one line for each request with what came of it and how long it took. Never what players
-/// write, nor keys.
-/// </summary>
+/// <summary>The log of the services: one line per request with its result and duration. Never contains texts of players, or keys.</summary>
 static class Journal
 {
-    /// <summary>Without a reader only trouble is worth a line.</summary>
+    /// <summary>Whether everything is logged, or only warnings. Services that a game has started have no reader for the rest.</summary>
     public static bool TellsAll { get; set; }
 
     public static void Request(string path, int code, long bytes, long start)
@@ -23,6 +20,6 @@ static class Journal
 
     public static void Warning(string text) => Write(Console.Error, text);
 
-    /// <summary>A game that listens writes the time itself, and counts what comes again and again.</summary>
+    /// <summary>Writes the time only if no game reads this. A game's own log adds the time and counts repeated lines.</summary>
     static void Write(TextWriter to, string text) => to.WriteLine(TellsAll ? $"{DateTime.Now:HH:mm:ss.fff}  {text}" : text);
 }

@@ -6,13 +6,13 @@ using System.Text.Json.Nodes;
 
 namespace Tumbletray.Services;
 
-/// <summary>The small JSON texts that travel inside messages.</summary>
+/// <summary>Reads and writes the small JSON texts inside messages.</summary>
 static class Json
 {
     static readonly JsonWriterOptions plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static readonly JsonSerializerOptions compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>One object with these keys in this order. A value is a text, a number or a list of pairs.</summary>
+    /// <summary>Returns a JSON object with these keys in this order. A value is a string, a number or a list of pairs.</summary>
     public static string Object(params ReadOnlySpan<(string Key, object Value)> pairs)
     {
         var text = new ArrayBufferWriter<byte>(256);
@@ -33,7 +33,7 @@ static class Json
         writer.WriteEndObject();
     }
 
-    /// <summary>The same object with one number replaced; a text that is none stays as it is.</summary>
+    /// <summary>Returns the same JSON object with one number replaced. A text that isn't a JSON object is returned unchanged.</summary>
     public static string With(string text, string key, long number)
     {
         try
@@ -48,7 +48,7 @@ static class Json
         }
     }
 
-    /// <summary>A whole number out of a text from outside; the other one when there is no such thing in it.</summary>
+    /// <summary>Reads a whole number from untrusted JSON. Returns <paramref name="otherwise"/> if there is none.</summary>
     public static long Number(string text, string key, long otherwise) => Find(text, key, value => value.ValueKind switch
     {
         JsonValueKind.Number when value.TryGetInt64(out long number) => number,

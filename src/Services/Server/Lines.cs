@@ -5,7 +5,7 @@ using Google.Protobuf;
 
 namespace Tumbletray.Services;
 
-/// <summary>Who is connected to the message socket. Used from all threads.</summary>
+/// <summary>The connections to the message socket. Can be used from all threads.</summary>
 sealed class Lines
 {
     readonly Lock gate = new();
@@ -29,19 +29,19 @@ sealed class Lines
         lock (gate) all.Remove(line);
     }
 
-    /// <summary>A player who isn't in the team any more hears nothing of it, though his connection may last.</summary>
+    /// <summary>Stops sending a team's messages to a player who has left it, even if the connection stays open.</summary>
     public void Leave(string user, string team)
     {
         lock (gate) all.RemoveAll(line => line.User == user && line.Team == team);
     }
 
-    /// <summary>The teams that somebody listens to.</summary>
+    /// <summary>Returns the ids of all teams with a connected player.</summary>
     public List<string> Teams()
     {
         lock (gate) return [.. all.Select(line => line.Team).Distinct()];
     }
 
-    /// <summary>Is any of them there?</summary>
+    /// <summary>Whether any connection matches.</summary>
     public bool Has(Predicate<Line> whom)
     {
         lock (gate) return all.Exists(whom);
@@ -62,7 +62,9 @@ sealed class Lines
     }
 }
 
-/// <summary>One player's connection. What is sent waits for a slow reader, but not for ever and not without limit.</summary>
+/// <summary>
+/// One player's connection. If the player reads slowly, messages wait in a queue. If the queue is full, the connection is closed.
+/// </summary>
 sealed class Line(string user, string team, Action hangUp)
 {
     readonly Channel<byte[]> waiting = Channel.CreateBounded<byte[]>(500);
@@ -78,7 +80,7 @@ sealed class Line(string user, string team, Action hangUp)
         if (!waiting.Writer.TryWrite(frame)) hangUp();
     }
 
-    /// <summary>Two bytes of length, the high one first, and a package.</summary>
+    /// <summary>Returns a package with its length in front: two bytes, high byte first.</summary>
     public static byte[] Frame(uint type, ByteString data)
     {
         var package = new Package { Type = type, Data = data };

@@ -8,18 +8,18 @@ using Microsoft.AspNetCore.Connections;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// The live side of a team. A player says who he is, and from then on gets what the others write. Whatever is not
-/// understood ends the connection: clients connect anew by themselves.
+/// The live connection of a player to the team. After signing in, the player receives what the other members write. Invalid data closes the
+/// connection; the games connect again by themselves.
 /// </summary>
 sealed class MessageSocket(Town town) : ConnectionHandler
 {
-    // Kinds of packages
+    // Package types
 
     const uint SignIn = 1, Heartbeat = 3, Reply = 5, ToOne = 6;
 
     public const uint ToTeam = 4, Notice = 100;
 
-    /// <summary>Clients beat once a minute.</summary>
+    /// <summary>The games send a heartbeat once a minute.</summary>
     static readonly TimeSpan longestSilence = TimeSpan.FromMinutes(3.5);
 
     static readonly TimeSpan timeToSignIn = TimeSpan.FromSeconds(10);
@@ -59,7 +59,7 @@ sealed class MessageSocket(Town town) : ConnectionHandler
         }
     }
 
-    /// <returns>Null when there is no more.</returns>
+    /// <returns>The next package, or null if the connection has ended.</returns>
     static async ValueTask<Package?> Next(ConnectionContext connection, CancellationToken silence)
     {
         while (true)
@@ -89,7 +89,7 @@ sealed class MessageSocket(Town town) : ConnectionHandler
     {
         var who = Com.Calvaro.Guild.P.SignIn.Parser.ParseFrom(package.Data);
         if (!town.Settings.Keys.Contains(who.AppKey) || who.GroupId == "") return null;
-        // In one step, or a player who is removed meanwhile would go on listening.
+        // All in one transaction. Otherwise a player who is removed at this moment would keep receiving messages.
         return town.Do(() =>
         {
             if (town.People.SigningIn(who.UserId).GuildId != who.GroupId) return null;
@@ -131,7 +131,7 @@ sealed class MessageSocket(Town town) : ConnectionHandler
         }
         catch (Exception e) when (e is OperationCanceledException or IOException or InvalidOperationException)
         {
-            // The connection is closed; there is nobody to send to.
+            // The connection is closed, so there is nothing left to do.
         }
     }
 }

@@ -15,7 +15,7 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
-/// <summary>The guild, ranking and friend services, running on this machine and reachable from nowhere else.</summary>
+/// <summary>The guild, ranking and friend services, which run on this machine and can't be reached from others.</summary>
 public sealed class OnlineServices : IAsyncDisposable
 {
     const int LongestBody = 1 << 20;
@@ -65,16 +65,16 @@ public sealed class OnlineServices : IAsyncDisposable
 
     public Uri Address { get; private set; } = null!;
 
-    /// <summary>Completes when nobody has been here for as long as the settings say, or the system wants the program to end.</summary>
+    /// <summary>Completes when no game has been connected for as long as the settings say, or when the system ends the program.</summary>
     public Task Ended => ended.Task;
 
-    /// <summary>For tests that look inside.</summary>
+    /// <summary>For tests.</summary>
     internal Town Town => town;
 
-    /// <exception cref="IOException">Somebody serves there already.</exception>
+    /// <exception cref="IOException">Other services are running there already.</exception>
     public static async Task<OnlineServices> Start(Settings settings)
     {
-        // Only who has the door may touch the state.
+        // Only the process that holds the door may open the database.
         var held = settings.Door?.Take();
         var services = new OnlineServices(settings) { held = held };
         try
@@ -127,7 +127,7 @@ public sealed class OnlineServices : IAsyncDisposable
         }
         catch (OperationCanceledException)
         {
-            // It is over.
+            // The services are ending.
         }
     }
 
@@ -165,21 +165,25 @@ public sealed class OnlineServices : IAsyncDisposable
         }
         catch (OperationCanceledException)
         {
-            // Who asked is gone.
+            // The game that sent the request is gone.
         }
         Journal.Request(context.Request.Path, response.StatusCode, answer.Length, start);
     }
 
-    /// <summary>The next start reads what can still be read. The game that needs them sees to that.</summary>
+    /// <summary>
+    /// Ends the services if the database is damaged. The game that needs them starts them again, and that start repairs the file.
+    /// </summary>
     void EndIfDamaged(Exception e)
     {
         if (Database.IsDamage(e)) ended.TrySetResult();
     }
 
-    /// <summary>What was asked, once it is sure that it comes from a game on this machine and arrived as it was sent.</summary>
+    /// <summary>
+    /// Returns the content of a request. Refuses requests that don't come from a game on this machine or were changed on their way.
+    /// </summary>
     async Task<(byte[] Message, string Key, string Proof)> Unseal(HttpRequest request)
     {
-        // Pages in a browser may call this machine by another name; the game doesn't.
+        // A web page in a browser could reach this machine through a host name. The game always uses the IP address.
         if (!IPAddress.TryParse(request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) throw new Refusal(Refusal.NotAllowed);
         if (!HttpMethods.IsPost(request.Method)) throw new Refusal(Refusal.BadRequest);
         string service = Array.Find(prefixes, prefix => request.Headers.ContainsKey(prefix + Envelope.BidHeader)) ?? throw new Refusal(Refusal.NotAllowed);

@@ -1,6 +1,8 @@
 namespace Tumbletray.Services;
 
-/// <summary>The slice that a list is asked for: it begins at a position counted from 1 and has at most fifty entries.</summary>
+/// <summary>
+/// Limits for the part of a list that a request asks for: it begins at a position counted from 1 and has at most fifty entries.
+/// </summary>
 static class Page
 {
     const int Most = 50;

@@ -2,10 +2,7 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Services;
 
-/// <summary>
-/// A request that is not granted; the game sees the number as its code. What the request had changed until then is taken
-/// back.
-/// </summary>
+/// <summary>Thrown to refuse a request. The game receives the code, and everything that the request has changed is rolled back.</summary>
 sealed class Refusal(int code) : Exception($"Refused with {code}")
 {
     public const int BadRequest = 400;
@@ -20,9 +17,9 @@ sealed class Refusal(int code) : Exception($"Refused with {code}")
 
     public int Code => code;
 
-    /// <summary>Texts from outside are kept only up to a sensible length.</summary>
+    /// <summary>Returns a text from a game, or refuses it if it is too long.</summary>
     public static string IfLonger(string text, int most) => text.Length <= most ? text : throw new Refusal(BadRequest);
 
-    /// <summary>An id that somebody else made up: not empty and not too long.</summary>
+    /// <summary>Returns an id from a game, or refuses it if it is empty or too long.</summary>
     public static string UnlessId(string id) => id.Length is > 0 and <= 64 ? id : throw new Refusal(BadRequest);
 }

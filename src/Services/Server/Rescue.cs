@@ -4,16 +4,19 @@ using Microsoft.Data.Sqlite;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// Makes a new file of what can still be read of a damaged one. A scan stops at a damaged page, so each table is read from both
-/// ends: what is missing then stood on that page. The copy, which is some minutes old, fills such gaps.
+/// Repairs a damaged database by copying everything that can still be read to a new file. Reading stops at a damaged page, so each table is
+/// read from both ends, and only the rows on that page are missing. They are taken from the backup copy, which is some minutes old.
 /// </summary>
 static class Rescue
 {
     public static string CopyOf(string path) => path + ".copy";
 
-    /// <summary>The damaged file stays in its place until the new one is complete, so being killed here loses nothing.</summary>
-    /// <param name="open">Opens or makes a file.</param>
-    /// <returns>Where the damaged one is kept.</returns>
+    /// <summary>
+    /// Replaces the damaged file by a repaired one. It stays in place until the new one is complete, so nothing is lost if the process is
+    /// killed.
+    /// </summary>
+    /// <param name="open">Opens or creates a database file.</param>
+    /// <returns>The path under which the damaged file is kept.</returns>
     public static string Replace(string path, Func<string, Database> open)
     {
         string kept = $"{path}.{DateTime.Now.ToString("yyyy-MM-dd-HHmmss", CultureInfo.InvariantCulture)}", fresh = path + ".new";
@@ -29,7 +32,7 @@ static class Rescue
         }
         catch (Exception e)
         {
-            // The next start tries again. A full disk must not fill up with what each of them leaves behind.
+            // The next start tries again. Without this, each failed attempt would leave its files behind and could fill the disk.
             foreach (string file in (string[])[kept, fresh])
                 foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(file + part);
             Journal.Warning($"{path} is damaged and can't be mended now: {e.Message}");
@@ -47,17 +50,17 @@ static class Rescue
         if (File.Exists(path + "-wal")) File.Copy(path + "-wal", to + "-wal", overwrite: true);
     }
 
-    /// <param name="gaps">The tables that aren't complete yet. Those that are now leave the list.</param>
+    /// <param name="gaps">The tables that aren't complete yet. Tables that are complete now are removed from the list.</param>
     static void Read(string source, Database data, List<string> gaps)
     {
-        // Reading brings the log into the file, so it is done elsewhere.
+        // Reading would merge SQLite's write-ahead log into the file, so this reads a temporary copy.
         string folder = Directory.CreateTempSubdirectory("services-").FullName;
         try
         {
             string file = Path.Combine(folder, "damaged.db");
             Copy(source, file);
             using var from = Database.Connect(file);
-            // Without this a file that was cut short isn't read at all.
+            // Without this, SQLite refuses to read a truncated file at all.
             Rows(from, "PRAGMA writable_schema = ON", static _ => { });
             gaps.RemoveAll(table => data.InOneStep(() => Take(from, data, table)));
         }
@@ -71,7 +74,7 @@ static class Rescue
         }
     }
 
-    /// <returns>Whether nothing of the table was in the way.</returns>
+    /// <returns>Whether the whole table could be read.</returns>
     static bool Take(SqliteConnection from, Database data, string table)
     {
         string ofTable = $"FROM pragma_table_info('{table}')";
@@ -97,7 +100,7 @@ static class Rescue
         }
     }
 
-    /// <returns>Whether it came to the end.</returns>
+    /// <returns>Whether all rows could be read.</returns>
     static bool Rows(SqliteConnection from, string query, Action<SqliteDataReader> take)
     {
         try

@@ -4,21 +4,21 @@ using Google.Protobuf.Reflection;
 
 namespace Tumbletray.Services;
 
-/// <summary>Which request does what: for each path its kind of message and the work that answers it.</summary>
+/// <summary>Maps each request path to its message type and to the method that answers it.</summary>
 sealed class Routes(Town town)
 {
-    /// <param name="message">What came in the body, unscrambled and unpacked.</param>
+    /// <param name="message">The decoded content of the request.</param>
     /// <param name="key">The application key that the request was sent with.</param>
-    /// <param name="proof">What the player has shown with it, see <see cref="People.Acting"/>.</param>
+    /// <param name="proof">The player's proof of identity, see <see cref="People.Acting"/>.</param>
     delegate IMessage? Route(byte[] message, string key, string proof);
 
     readonly Dictionary<string, Route> all = [];
     readonly Dictionary<string, MessageDescriptor> kinds = [];
 
-    /// <summary>The kind of message that each path takes.</summary>
+    /// <summary>The message type of each path.</summary>
     public IReadOnlyDictionary<string, MessageDescriptor> Kinds => kinds;
 
-    /// <summary>The answer's message, or null when success is all there is to say.</summary>
+    /// <summary>Returns the response message. Null means success without any data.</summary>
     /// <exception cref="Refusal"/>
     /// <exception cref="InvalidProtocolBufferException"/>
     public IMessage? Answer(string path, byte[] message, string key, string proof = "") =>
@@ -45,14 +45,14 @@ sealed class Routes(Town town)
         return null;
     });
 
-    /// <summary>A message names the game that sends it, and in a list each part does.</summary>
+    /// <summary>Whether the message names the app key with which it was sent. In a list, each entry has to.</summary>
     static bool IsFrom(IMessage message, string key) =>
         (message.Descriptor.FindFieldByName("app_key") ?? message.Descriptor.FindFieldByName("bundle_id")) is { } field
             ? (string)field.Accessor.GetValue(message) == key
             : message.Descriptor.Fields.InDeclarationOrder().All(list =>
                 ((IEnumerable)list.Accessor.GetValue(message)).Cast<IMessage>().All(part => IsFrom(part, key)));
 
-    /// <summary>Reads messages without keeping what this version doesn't know: it would only be stored and sent on.</summary>
+    /// <summary>Returns a parser that drops unknown fields. Otherwise they would be stored and sent on.</summary>
     public static MessageParser<T> Clean<T>() where T : class, IMessage<T>, new() => Parsers<T>.Clean;
 
     static class Parsers<T> where T : class, IMessage<T>, new()

@@ -1,14 +1,14 @@
 namespace Tumbletray.Services;
 
-/// <summary>The time that the services go by: this machine's, moved by what a tester added to the game's clock.</summary>
+/// <summary>The time that the services use: this machine's time, plus whatever a tester has added to the game's clock.</summary>
 public sealed class ServiceClock
 {
-    /// <summary>Some time in the year 9892. Times from outside are cut there.</summary>
+    /// <summary>The latest time that is accepted from outside, in Unix seconds. It is in the year 9892.</summary>
     public const long Latest = 250_000_000_000;
 
     public TimeSpan Offset { get; set; }
 
-    /// <summary>What this machine's clock says. Tests whose outcome hangs on the second let it stand still.</summary>
+    /// <summary>The time of this machine. Tests can stop it if their result depends on the second.</summary>
     internal Func<DateTimeOffset> Machine { get; init; } = static () => DateTimeOffset.UtcNow;
 
     public DateTimeOffset Now => Machine() + Offset;
@@ -19,7 +19,7 @@ public sealed class ServiceClock
     /// <summary>Unix time.</summary>
     public long Milliseconds => Now.ToUnixTimeMilliseconds();
 
-    /// <summary>The first second of the month that is so many months away from this one.</summary>
+    /// <summary>Returns the first second of a month, in Unix time. The parameter counts months from the current one.</summary>
     public long MonthStart(int months = 0)
     {
         var today = Now.UtcDateTime;

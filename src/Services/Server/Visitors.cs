@@ -8,14 +8,14 @@ using Microsoft.AspNetCore.Http;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// The games that use the services. Each keeps one request open for as long as it runs, so that its end is noticed however it
-/// comes, and tells in it what time it is there and who plays.
+/// The games that use the services. Each game keeps one request open while it runs, so its end is noticed in any case. The request says
+/// what time it is in the game, and who plays.
 /// </summary>
 sealed class Visitors(Town town)
 {
     public const string Path = "/local/stay";
 
-    /// <summary>The game's clock and this machine's never agree to the second.</summary>
+    /// <summary>Smaller differences between the game's clock and this machine's are ignored.</summary>
     static readonly TimeSpan sameTime = TimeSpan.FromSeconds(2);
 
     int staying;
@@ -27,7 +27,8 @@ sealed class Visitors(Town town)
         && Stopwatch.GetElapsedTime(Volatile.Read(ref seen)) > patience;
 
     /// <param name="message">The game's time in Unix milliseconds and the player's id, as text.</param>
-    /// <param name="proof">Whoever comes through the player's own door may tell it anew: a damaged save can have lost the old one.</param>
+    /// <param name="proof">The player's proof of identity. If the services listen on the player's own sockets, it replaces the stored one,
+    /// because a damaged save can have lost that.</param>
     public async Task Welcome(HttpContext visitor, byte[] message, string proof, CancellationToken end)
     {
         string[] words = Encoding.ASCII.GetString(message).Split(' ');
@@ -41,7 +42,7 @@ sealed class Visitors(Town town)
         {
             Journal.Line($"A game has come; its time is {town.Clock.Now:u}");
             await visitor.Response.StartAsync(end);
-            // Else the game hears nothing before it goes.
+            // Without this the game would get no response while it is running.
             await visitor.Response.Body.FlushAsync(end);
             using var either = CancellationTokenSource.CreateLinkedTokenSource(visitor.RequestAborted, end);
             await Task.Delay(Timeout.Infinite, either.Token).ContinueWith(_ => { }, TaskScheduler.Default);

@@ -2,27 +2,27 @@ using System.Globalization;
 
 namespace Tumbletray.Services;
 
-/// <summary>Somebody who doesn't exist. What doesn't change about them; see <see cref="Bots"/> for what they do.</summary>
+/// <summary>The fixed properties of a simulated player. <see cref="Bots"/> computes what the player does.</summary>
 /// <param name="Rate">Levels won on an average day.</param>
-/// <param name="Streak">After so many wins in a row comes a loss.</param>
-/// <param name="Zone">Seconds ahead of UTC.</param>
+/// <param name="Streak">The number of wins in a row before a loss.</param>
+/// <param name="Zone">The player's time zone, in seconds ahead of UTC.</param>
 sealed record Bot(int Number, string Uid, string Name, string Geo, string Icon, int Frame, int NameStyle, int StartLevel, double Rate, int Streak, int Zone)
 {
     public bool HasPass => NameStyle > 0;
 }
 
 /// <summary>
-/// The simulated players. All they ever do is win levels, and when they do follows from the seed, their number and the time:
-/// nothing of it is stored, the answer is the same after a restart, and no score ever falls. Points, keys and places are
-/// all counted from these wins. One of eighteen wins more than a player who plays well every day, and a few win three times as much.
+/// The simulated players. All they do is win levels. The seed, their number and the time determine when, so nothing is stored, results are
+/// the same after a restart, and no score ever falls. Points, keys and places are computed from these wins. One in eighteen wins more than
+/// a real player who plays well every day, and a few win three times as much.
 /// </summary>
-/// <param name="birth">Unix seconds. They won nothing before.</param>
+/// <param name="birth">When the simulated players begin to win levels, in Unix seconds.</param>
 sealed class Bots(long seed, long birth)
 {
-    /// <summary>Those with numbers below this live in the teams that are there from the start.</summary>
+    /// <summary>Players with numbers below this are in the teams that exist from the start.</summary>
     public const int TeamPlayers = 850;
 
-    /// <summary>How many more live in each country that a player comes from.</summary>
+    /// <summary>The number of simulated players that are added for each country from which a real player comes.</summary>
     public const int Locals = 40;
 
     const int Day = 86400;
@@ -34,7 +34,7 @@ sealed class Bots(long seed, long birth)
 
     public long Birth => birth;
 
-    /// <summary>The number of the first of the locals of a country, whose code has two capital letters.</summary>
+    /// <summary>Returns the number of a country's first local player. The country code has two capital letters.</summary>
     public static int FirstLocal(string geo) => 1000 + (geo[0] * 26 + geo[1]) * Locals;
 
     public Bot this[int number] => known.TryGetValue(number, out var bot) ? bot : known[number] = Make(number);
@@ -71,7 +71,7 @@ sealed class Bots(long seed, long birth)
 
     string UidOf(int number) => $"{Mix((ulong)seed, (ulong)number, 11):x16}{Mix((ulong)seed, (ulong)number, 12):x16}";
 
-    /// <summary>Levels won until this moment.</summary>
+    /// <summary>Returns the number of levels won until this time.</summary>
     public long Wins(Bot bot, long time)
     {
         long local = time - birth + bot.Zone;
@@ -85,7 +85,9 @@ sealed class Bots(long seed, long birth)
         return before + won;
     }
 
-    /// <summary>When the win came that made it so many. Before the first one: their birth.</summary>
+    /// <summary>
+    /// Returns when the player reached this number of wins, in Unix seconds. Without wins, the time at which all of them began.
+    /// </summary>
     public long WonAt(Bot bot, long wins)
     {
         if (wins <= 0) return birth;
@@ -97,10 +99,12 @@ sealed class Bots(long seed, long birth)
 
     public int Level(Bot bot, long time) => (int)(bot.StartLevel + Wins(bot, time));
 
-    /// <summary>Points by difficulty: every fifth level is hard and gives 3, every tenth very hard and gives 5.</summary>
+    /// <summary>
+    /// Converts wins into points by difficulty. Every fifth level is hard and gives 3, every tenth is very hard and gives 5.
+    /// </summary>
     public static long LevelPoints(long wins) => wins + wins / 5 * 2 + wins / 10 * 2;
 
-    /// <summary>What others see in the profile, as the game writes it.</summary>
+    /// <summary>Returns the profile that others see, in the game's format.</summary>
     public string Profile(Bot bot, long time, int medal)
     {
         long wins = Wins(bot, time), today = time - time % Day;
@@ -118,16 +122,16 @@ sealed class Bots(long seed, long birth)
             ("PlayerAcive_index", week));
     }
 
-    /// <summary>Levels won in the last seven days.</summary>
+    /// <summary>Returns the number of levels won in the last seven days.</summary>
     public int Activity(Bot bot, long time) => (int)(Wins(bot, time) - Wins(bot, time - 7 * Day));
 
-    /// <summary>Some days bring more than others, but never less than none.</summary>
+    /// <summary>Returns the number of levels won before a day begins. Days differ, but the total never falls.</summary>
     long Until(Bot bot, long day) => day <= 0 ? 0 : (long)(bot.Rate * (day + Chance(bot.Number, 13, day)));
 
-    /// <summary>Seconds after the morning's begin.</summary>
+    /// <summary>Returns when a win happens, in seconds after the start of the morning.</summary>
     double Moment(Bot bot, long day, long win, long today) => (win + Chance(bot.Number, 14, day * 1000 + win)) * Awake / today;
 
-    /// <summary>The same number from 0 to 1 for the same question, always.</summary>
+    /// <summary>Returns a random number from 0 to 1 that is always the same for the same arguments.</summary>
     public double Chance(int number, int question, long when = 0) =>
         (Mix((ulong)seed + (ulong)when * 0x9E3779B97F4A7C15, (ulong)number, (ulong)question) >> 11) * (1.0 / (1UL << 53));
 

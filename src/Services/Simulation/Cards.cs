@@ -3,8 +3,8 @@ using System.Text;
 
 namespace Tumbletray.Services;
 
-/// <summary>How simulated players introduce themselves, in the texts that the game writes for a real one.</summary>
-/// <param name="medalOf">A player's place among last month's best, worn for all to see.</param>
+/// <summary>Creates the JSON with which simulated players introduce themselves, in the format that the game uses for real ones.</summary>
+/// <param name="medalOf">Returns a player's place among last month's top three, which all others see as a medal.</param>
 sealed class Cards(Settings settings, Func<string, int> medalOf)
 {
     readonly Aes aes = Cipher(settings);
@@ -17,36 +17,37 @@ sealed class Cards(Settings settings, Func<string, int> medalOf)
         return aes;
     }
 
-    /// <summary>Readable only for those who have the game's key.</summary>
+    /// <summary>Encrypts a text so that only games can read it.</summary>
     public string Hide(string json) => Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(json), vector));
 
-    /// <summary>On a board of players.</summary>
+    /// <summary>Returns the player's card on a leaderboard.</summary>
     public string OnBoard(Bot bot, (string Id, string Name, string Badge, string Extension) team) => Json.Object(
         ("geo", bot.Geo), ("userIcon", bot.Icon), ("teamName", team.Name ?? ""), ("teamIcon", team.Badge ?? ""), ("userName", bot.Name),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("teamId", team.Id ?? ""), ("HeadFrameIcon", bot.Frame), ("FrontNameSolt", bot.NameStyle),
         ("TeamLvkey", Json.Number(team.Extension ?? "", "TeamLvkey", 1)), ("UserBadge", medalOf(bot.Uid)));
 
-    /// <summary>In a room. One event reads the score under another name than the rest.</summary>
+    /// <summary>
+    /// Returns the player's card in a race room. It contains the score twice, because one event reads it under another name.
+    /// </summary>
     public string InRoom(Bot bot, (string Id, string Name) team, long score, long since, long joined) => Hide(Json.Object([
         ("userId", bot.Uid), ("JionRoomTime", joined), ("userName", bot.Name), ("AcityBFProcessKey", score), ("Content", score),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)),
         ("userIcon", bot.Icon), ("SendSorceTime", since),
         .. team.Id is null ? [] : new (string, object)[] { ("teamId", team.Id), ("teamName", team.Name) }]));
 
-    /// <summary>A line in the chat.</summary>
-    /// <param name="kind">
-    /// 0 for talk, 1 for a season pass that brings the team coins, 2 to 4 for a team pack that brings it lives, 5 for the day's tasks in a heist.
-    /// </param>
+    /// <summary>Returns a chat message.</summary>
+    /// <param name="kind">0 for talk, 1 for a season pass that brings the team coins, 2 to 4 for a team pack that brings it lives, 5 for
+    /// the day's tasks in a heist.</param>
     public string Line(Bot bot, string text, int kind = 0) => Json.Object(
         ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", kind),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));
 
-    /// <summary>Asks the team for five lives.</summary>
+    /// <summary>Returns a request for five lives.</summary>
     public string HelpRequest(Bot bot) => Json.Object(("type", Life.Lives), ("target", 5), ("received", 0), ("extentinfo", Hide(Json.Object(
         ("userName", bot.Name), ("userIcon", bot.Icon), ("UsePassVip", bot.HasPass ? 1 : 0),
         ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid))))));
 
-    /// <summary>One life for who asked.</summary>
+    /// <summary>Returns one life for a player who asked for it.</summary>
     public string Gift(Bot bot, long kind) => Json.Object(("type", kind), ("count", 1), ("fname", bot.Name), ("extentinfo", Hide(Json.Object(
         ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("userIcon", bot.Icon),
         ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid))))));

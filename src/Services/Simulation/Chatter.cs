@@ -1,6 +1,6 @@
 namespace Tumbletray.Services;
 
-/// <summary>What simulated players say.</summary>
+/// <summary>The chat messages of simulated players.</summary>
 static class Chatter
 {
     public static readonly string[] Talk =
@@ -27,7 +27,7 @@ static class Chatter
 
     public static readonly string[] Agree = ["haha yes", "same here", "so true", ":)", "good one {0}", "I know that feeling"];
 
-    /// <summary>What fits when somebody has said this.</summary>
+    /// <summary>Returns the replies that fit a chat message.</summary>
     public static string[] ReplyTo(string text) =>
         Has(text, "thank", "thx", "danke", "merci", "gracias") ? Pleasure
         : Has(text, "hi", "hello", "hey", "hallo", "morning", "evening") ? Hello
@@ -37,7 +37,7 @@ static class Chatter
     {
         foreach (string word in text.Split([' ', ',', '!', '.', '?'], StringSplitOptions.RemoveEmptyEntries))
             foreach (string start in starts)
-                // Who writes "thanks" says thank, but "hill" isn't "hi".
+                // "thanks" counts as "thank", but "hill" doesn't count as "hi".
                 if (word.StartsWith(start, StringComparison.OrdinalIgnoreCase) && (start.Length > 3 || word.Length == start.Length)) return true;
         return false;
     }

@@ -3,22 +3,25 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// What simulated players do among real ones: they join the teams that those found, answer who asks for lives, and talk
-/// while somebody is there to read it. All of it is due at some time, so what fell due while nobody was here is made up for.
+/// The behaviour of simulated players among real ones. They join teams founded by real players, answer requests for lives, and chat while a
+/// player is connected. Joining and answering have a due time, so everything that became due while the services weren't running is done at
+/// the next start.
 /// </summary>
 sealed class Life(Town town)
 {
-    /// <summary>The kind of help that the game asks for.</summary>
+    /// <summary>The kind of help that the game asks for: lives.</summary>
     public const int Lives = 2;
 
     const int Second = 1000;
     const int TidyEvery = 3600 * Second, CopyEvery = 600 * Second;
     const int MostJoiners = 30;
 
-    /// <summary>Who comes into a team that was there before: others may follow, but not soon.</summary>
+    /// <summary>
+    /// The number of joiners with which an older team begins when the first real player joins. So others may follow, but not soon.
+    /// </summary>
     const int SettledJoiners = 6;
 
-    /// <summary>A team's talk: when the next line comes and what it answers.</summary>
+    /// <summary>The state of a team's chat: when the next message is due, and what it replies to.</summary>
     sealed class Mood
     {
         public long Next;
@@ -31,7 +34,7 @@ sealed class Life(Town town)
     long tidied, copied;
     int turn;
 
-    /// <summary>Call it about once a second.</summary>
+    /// <summary>Advances the simulation. Call this about once a second.</summary>
     public void Tick()
     {
         long now = town.Clock.Milliseconds;
@@ -57,14 +60,17 @@ sealed class Life(Town town)
 
     // Joining
 
-    /// <summary>When the next one joins: three within half an hour, the ninth on the third day, the thirtieth after six weeks.</summary>
+    /// <summary>
+    /// Returns when the next simulated player joins a team. Three join within half an hour, the ninth joins after three days, the thirtieth
+    /// after six weeks.
+    /// </summary>
     public static long JoinTime(long last, int joiners)
     {
         int minutes = joiners switch { 0 => 1, 1 => 5, 2 => 20, 3 => 120, _ => 540 + 150 * (joiners - 4) };
         return last + 60L * Second * minutes;
     }
 
-    /// <summary>A team in which nobody real was begins to grow when somebody comes.</summary>
+    /// <summary>Called when a real player joins a team. If no real player was in it before, simulated ones begin to join, too.</summary>
     public void Wake(string team) => town.Data.Run("UPDATE teams SET joiners = $2, next = $3 WHERE id = $1 AND next IS NULL",
         team, SettledJoiners, JoinTime(town.Clock.Milliseconds, SettledJoiners));
 
@@ -83,7 +89,7 @@ sealed class Life(Town town)
         return due.Count > 0;
     }
 
-    /// <summary>Somebody without a team, best from the same country.</summary>
+    /// <summary>Picks a player without a team, preferably from the same country. Null if none has the required level.</summary>
     Bot? Newcomer(GuildInfo team)
     {
         var free = town.Data.All("SELECT bot FROM players WHERE bot IS NOT NULL AND team = '' ORDER BY geo <> $1 LIMIT 60",
@@ -101,7 +107,10 @@ sealed class Life(Town town)
 
     // Helping
 
-    /// <summary>A real player waits 20 to 90 seconds for each life, a simulated one longer: others may be quicker.</summary>
+    /// <summary>
+    /// Returns when the next simulated player answers a request. A real player waits 20 to 90 seconds for each life. A simulated one waits
+    /// longer, so that real players can help first.
+    /// </summary>
     public long AnswerTime(string asker, long last)
     {
         long seconds = town.BotOf(asker) is null
@@ -126,7 +135,7 @@ sealed class Life(Town town)
                 town.Data.Run("UPDATE messages SET next = $2 WHERE mid = $1", mid, now + 600 * Second);
                 continue;
             }
-            // Whoever has given already comes last.
+            // The members take turns.
             var helper = helpers[(mid[0] + received) % helpers.Count];
             if (town.BotOf(asker) is null)
             {
@@ -184,7 +193,7 @@ sealed class Life(Town town)
 
     // Talking
 
-    /// <summary>A real player has said something; sometimes there is an answer.</summary>
+    /// <summary>Called when a real player has written in the chat. Sometimes a simulated player replies.</summary>
     public void Heard(Message message)
     {
         if (message.Type != Mail.Line || Json.Number(message.Content, "TextType", 0) != 0) return;
@@ -195,13 +204,14 @@ sealed class Life(Town town)
     }
 
     /// <summary>
-    /// A team in which nobody real was has talked all the same. Who comes in or comes back finds the last of it, and somebody to help.
+    /// Creates earlier chat and a request for lives if the team has been silent for a while. So a player who joins or comes back finds
+    /// both.
     /// </summary>
     public void Recall(string team)
     {
         const int lines = 5, minute = 60 * Second, quiet = 3 * 60 * minute, least = 20 * minute;
         long now = town.Clock.Milliseconds;
-        // Who has joined meanwhile has interrupted nobody: the talk comes after that.
+        // The chat begins after the team's last message, for example the notice that somebody has joined.
         long time = Math.Max(now - quiet, town.Data.Number("SELECT said FROM teams WHERE id = $1", team));
         var mates = BotsIn(team);
         if (mates.Count < 2 || now - time < least) return;
@@ -223,7 +233,7 @@ sealed class Life(Town town)
 
     List<Bot> BotsIn(string team) => [.. town.People.In(team).Select(mate => town.BotOf(mate.UserId)).OfType<Bot>()];
 
-    /// <summary>Greets who has just come.</summary>
+    /// <summary>Lets a member welcome a new player.</summary>
     public void Greet(string team, string name) => Answer(MoodOf(team), Chatter.Welcome, name);
 
     void Answer(Mood mood, string[] reply, string name)
@@ -242,7 +252,7 @@ sealed class Life(Town town)
         foreach (var (team, mood) in moods.ToList())
         {
             if (mood.Next > now) continue;
-            // An answer comes though who waits for it has gone on: it is there when he looks again.
+            // A reply is sent even if the player has disconnected, who then finds it on returning.
             if (mood.Reply is null && !town.Lines.Has(line => line.Team == team))
             {
                 moods.Remove(team);
@@ -250,7 +260,7 @@ sealed class Life(Town town)
             }
             var mates = BotsIn(team);
             if (mates.Count > 0) Speak(mates[Pick(mates.Count)], team, mood);
-            // Talk fades when nobody joins in.
+            // Pauses become longer while no real player writes.
             mood.Next = now + (60 + Pick(180)) * (3L + mood.Unanswered++) / 3 * Second;
         }
     }

@@ -1,10 +1,10 @@
 namespace Tumbletray.Services;
 
-/// <summary>What simulated players and teams are called, and where they live.</summary>
+/// <summary>The names and countries of simulated players, and the names of their teams.</summary>
 static class Names
 {
-    /// <param name="Zone">Hours ahead of UTC; people play by day.</param>
-    /// <param name="Names">With a space between them.</param>
+    /// <param name="Zone">Hours ahead of UTC. Simulated players play by day.</param>
+    /// <param name="Names">The players' names, separated by spaces.</param>
     public sealed record Country(string Geo, int Zone, string Names)
     {
         public string[] People { get; } = Names.Split(' ');
@@ -33,7 +33,7 @@ static class Names
     static readonly string[] kinds = ["Sleepy", "Sunny", "Lucky", "Tiny", "Fuzzy", "Brave", "Mellow", "Zippy", "Cosy", "Salty", "Merry", "Nimble"];
     static readonly string[] beasts = ["Otter", "Badger", "Finch", "Panda", "Walrus", "Gecko", "Moose", "Puffin", "Koala", "Hamster", "Robin", "Llama"];
 
-    /// <summary>For places that the list above doesn't know.</summary>
+    /// <summary>Returns a nickname, for players from countries that aren't in the list above and for some of the others.</summary>
     public static string Nick(int number) => kinds[number % kinds.Length] + beasts[(number / kinds.Length + number) % beasts.Length];
 
     public sealed record TeamName(string Name, string Description);
@@ -80,7 +80,7 @@ static class Names
         new("Lighthouse", "We keep the chat lit."),
         new("Three Pebbles", "Just a few friends. Room for more."),
         new("Hammock Union", "Weekend players."),
-        // From here on those that have been at the top for years.
+        // From here on: the large teams at the top of the leaderboards.
         new("High Shelf", "Reached by those who play every day."),
         new("Crown Jewelers", "Patience, polish, first place."),
         new("Morning Tide", "We win before breakfast."),

@@ -1,19 +1,21 @@
 namespace Tumbletray.Services;
 
-/// <summary>Who lives in the town before the first player comes, and who moves in with one.</summary>
+/// <summary>
+/// Creates the simulated players and their teams: those that exist from the start, and those from the country of a new player.
+/// </summary>
 static class Settlers
 {
-    /// <summary>How many members the teams have: most are a few friends, the last ones nearly full.</summary>
+    /// <summary>The number of members in each team. Most teams are small, the last twelve are nearly full.</summary>
     static readonly int[] sizes =
     [
         18, 16, 15, 12, 12, 11, 11, 10, 10, 10, 9, 9, 9, 8, 8, 8, 8, 7, 7, 7, 7, 6, 6, 6, 6, 6, 5, 5, 5, 5, 5, 4, 4, 4, 4, 4, 4, 3, 3, 3,
         50, 50, 50, 49, 48, 47, 46, 44, 43, 42, 41, 40,
     ];
 
-    /// <summary>So many are small; the players of the others have the numbers after theirs.</summary>
+    /// <summary>The number of small teams, and of players in them. Players with higher numbers are in the large teams.</summary>
     const int SmallTeams = 40, InSmallTeams = 300;
 
-    /// <param name="known">The first ones, which are there already: a town of an older game gets the rest.</param>
+    /// <param name="known">The number of teams that exist already. An older database has only the first ones and gets the rest.</param>
     public static void Begin(Town town, int known)
     {
         var large = Draft(town);
@@ -21,14 +23,15 @@ static class Settlers
         {
             int first = sizes[..i].Sum();
             Found(town, i, i >= SmallTeams ? large[i - SmallTeams]
-                // Steps of 77 through 300 meet everybody once and mix the countries.
+                // Steps of 77 through 300 players reach each one once and mix the countries.
                 : [.. Enumerable.Range(first, sizes[i]).Select(place => town.Bots[place * 77 % InSmallTeams])]);
         }
     }
 
     /// <summary>
-    /// Each large team is a little stronger than the next, from more than anybody reaches soon down to what a good new one has after some
-    /// weeks: a player goes where most is missing for each free place.
+    /// Distributes the players of the large teams. Each team is a little weaker than the one before. The first is out of reach for a long
+    /// time, the last is as strong as a good new team after some weeks. Each player goes to the team that lacks most strength per free
+    /// seat.
     /// </summary>
     static List<Bot>[] Draft(Town town)
     {
@@ -54,7 +57,7 @@ static class Settlers
         var name = Names.Teams[number];
         string id = $"{town.Next("team")}";
         long now = town.Clock.Seconds, founded = town.Bots.Birth + (long)(town.Bots.Chance(number, 20) * (now - town.Bots.Birth) / 2);
-        // The best are full or take only players who have come far.
+        // The best teams are full or accept only players with a high level.
         uint level = number >= SmallTeams ? (uint)(120 + 30 * (sizes.Length - number))
             : town.Bots.Chance(number, 21) < 0.7 ? 31
             : Math.Max(31, (uint)members.Min(member => member.StartLevel) / 10 * 10);
@@ -71,10 +74,12 @@ static class Settlers
         town.Data.Run("UPDATE teams SET recommend = $2 WHERE id = $1", id, members.Sum(member => town.Bots.Activity(member, now)));
     }
 
-    /// <summary>This machine's players come from one country or two; whoever claims many doesn't fill the boards.</summary>
+    /// <summary>
+    /// The most locals. Real players on this machine come from one or two countries, so a client that claims many can't fill the boards.
+    /// </summary>
     const int MostLocals = 12 * Bots.Locals;
 
-    /// <summary>Where a player comes from, others live too.</summary>
+    /// <summary>Adds simulated players from a real player's country, if there are none yet.</summary>
     public static void Welcome(Town town, string geo)
     {
         if (geo is not [>= 'A' and <= 'Z', >= 'A' and <= 'Z']) return;

@@ -33,7 +33,7 @@ public sealed class CatalogueTests : IDisposable
     [InlineData("Res/Models/pear", null)]
     [InlineData("../../../../../etc/hostname", null)]
     [InlineData("/etc/hostname", null)]
-    public void EveryRequestIsAnsweredOnceOnALaterFrame(string address, string? expected)
+    public void EveryLoadIsAnsweredOnceOnALaterFrame(string address, string? expected)
     {
         int answers = 0;
         var loading = host.Catalogue.Load(address, _ => answers++);
@@ -45,7 +45,7 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsMadeOfManyPartsTellsHowFarItIs()
+    public void ProgressIsReportedWhileAnAssetOfManyPartsLoads()
     {
         using ManualResetEventSlim half = new(), rest = new();
         host.Catalogue.ProvideAll("Res/Large/", _ =>

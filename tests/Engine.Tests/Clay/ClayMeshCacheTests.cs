@@ -12,14 +12,16 @@ public sealed class ClayMeshCacheTests : IDisposable
 
     string CacheFile => Directory.GetFiles(folder).Single();
 
-    /// <summary>A recipe that counts how much it is asked: baking takes far more questions than a check.</summary>
+    /// <summary>
+    /// Wraps a recipe and counts its evaluations. Baking takes far more of them than checking whether the cached model is still valid.
+    /// </summary>
     Clay Counted(Clay clay) => new(p =>
     {
         Interlocked.Increment(ref questions);
         return clay.At(p);
     });
 
-    /// <summary>Loads a single recipe and tells whether it had to be baked.</summary>
+    /// <summary>Loads a single recipe through the cache and returns whether it had to be baked.</summary>
     (ClayModel Model, bool Baked) Load(Clay clay)
     {
         questions = 0;
@@ -52,7 +54,7 @@ public sealed class ClayMeshCacheTests : IDisposable
     [InlineData("half written")]
     [InlineData("one wrong byte")]
     [InlineData("empty")]
-    public void ADamagedFileOnlyCostsAnotherBake(string damage)
+    public void DamagedCacheFileIsReplacedByANewBake(string damage)
     {
         Load(Thing());
         byte[] content = File.ReadAllBytes(CacheFile);
@@ -64,7 +66,7 @@ public sealed class ClayMeshCacheTests : IDisposable
     }
 
     [Fact]
-    public void ABrokenRecipeGetsAStandInEachTime()
+    public void BrokenRecipeGetsAPlaceholderModelOnEveryLoad()
     {
         Log.Book = new LogBook(console: false);
         var broken = new Clay(p => throw new InvalidOperationException());

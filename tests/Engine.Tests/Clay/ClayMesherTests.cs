@@ -16,7 +16,7 @@ public class ClayMesherTests
     };
 
     [Theory, MemberData(nameof(Shapes))]
-    public void EveryEdgeHasTwoTrianglesThatRunTheSameWay(string shape, Clay clay)
+    public void MeshesAreClosedAndConsistentlyWound(string shape, Clay clay)
     {
         var model = ClayMesher.Bake(clay);
         foreach (var mesh in new[] { model.Full, model.Light })
@@ -32,7 +32,7 @@ public class ClayMesherTests
     }
 
     [Fact]
-    public void PaintBordersAreCrispAndInPlace()
+    public void PaintBordersAreSharpAndInTheRightPlace()
     {
         const float border = 0.123f;
         Vector3 red = new(255, 0, 0), blue = new(0, 0, 255);
@@ -52,9 +52,9 @@ public class ClayMesherTests
     }
 
     [Fact]
-    public void VerticesLieOnTheSurfaceAndFaceOutwardAsTheViewerSeesThem()
+    public void VerticesLieOnTheSurfaceWithNormalsPointingOutward()
     {
-        // Off the middle and near the viewer, who looks along z from the negative side.
+        // Off centre and close to the camera, which looks along z from the negative side.
         var middle = new Vector3(0.1f, 0.2f, -0.3f);
         var model = ClayMesher.Bake(Ball(0.5f, 0xFF0000).Move(middle.X, middle.Y, -middle.Z));
         foreach (var mesh in new[] { model.Full, model.Light })

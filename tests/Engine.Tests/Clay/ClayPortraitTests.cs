@@ -5,7 +5,7 @@ namespace Tumbletray.Engine.Tests;
 public class ClayPortraitTests
 {
     [Fact]
-    public void SilhouettesAndPaintAreTrueToAFractionOfAPixel()
+    public void SilhouettesAndPaintBordersAreAccurateToAPixel()
     {
         const int size = 64;
         const float radius = 0.7f, border = 0.105f;
@@ -15,7 +15,7 @@ public class ClayPortraitTests
         for (int i = 0; i < picture.Pixels.Length; i += 4)
         {
             covered += picture.Pixels[i + 3] / 255.0;
-            // On the row through the middle, blue begins at the border and ends at the rim.
+            // On the middle row, blue pixels reach from the border to the rim.
             if (i / 4 / size == size / 2) blue += picture.Pixels[i + 2] > picture.Pixels[i] ? 1 : 0;
         }
         Assert.Equal(Math.PI * Math.Pow(radius * size / 2, 2), covered, 8.0);
@@ -23,7 +23,7 @@ public class ClayPortraitTests
     }
 
     [Fact]
-    public void AKeptPictureIsUsedOnlyWhole()
+    public void CachedPictureIsLoadedOnlyIfItIsComplete()
     {
         using var folder = new ScratchFolder();
         var drawn = ClayPortrait.Draw(Ball(0.7f, 0xFF0000), 32);

@@ -4,7 +4,7 @@ public class ClayVistaTests
 {
     static readonly Vector3 place = new(-1.5f, 1, -2);
 
-    /// <summary>A red ball over green ground, seen from the air or as icons are.</summary>
+    /// <summary>A red ball above green ground, seen in perspective or by an orthographic camera as icons are.</summary>
     static ClayVista Seen(bool fromAfar) => fromAfar
         ? new(above: 30, unit: 50) { Shift = new(0, 20), Things = Ball, Ground = Grass }
         : new(eye: new(0, 6, 9), target: default, lens: 600) { Things = Ball, Ground = Grass };
@@ -16,7 +16,7 @@ public class ClayVistaTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ThingsAreSeenWhereItSaysAndThrowShadows(bool fromAfar)
+    public void ModelsAppearAtTheirScreenPositionAndCastShadows(bool fromAfar)
     {
         var vista = Seen(fromAfar);
         var picture = vista.Draw(new(400), 0.5f);
@@ -26,7 +26,7 @@ public class ClayVistaTests
         Assert.True(IsRed(place, new(radius * 0.85f, 0)));
         Assert.False(IsRed(place, new(radius * 1.2f, 0)));
 
-        // The sun stands behind the viewer's left shoulder.
+        // The sun is behind the camera, to the upper left.
         var forward = vista.Toward(Vector2.Zero);
         var sun = Vector3.UnitX * ClayLight.Sun.X + Vector3.Cross(Vector3.UnitX, forward) * ClayLight.Sun.Y - forward * ClayLight.Sun.Z;
         var shadow = place - sun * (place.Y / sun.Y);

@@ -12,9 +12,9 @@ public sealed class ParticlesTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Theory]
-    [InlineData(false, 0.85f, 1)] // flows for 0.5 s, the last one lives 0.4 s longer
+    [InlineData(false, 0.85f, 1)] // emits for 0.5 s, and the last particle lives up to 0.4 s longer
     [InlineData(true, 3, 0)]
-    public void TellsItsEndOnceWhenTheLastOneHasGone(bool loops, float seconds, int ends)
+    public void EndedIsRaisedOnceWhenTheLastParticleIsGone(bool loops, float seconds, int ends)
     {
         int ended = 0;
         var particles = host.Screen.Add(new RectNode()).Add(new Particles(recipe) { Loops = loops });
@@ -31,14 +31,14 @@ public sealed class ParticlesTests : IDisposable
         driver.Seconds(0.5f);
         Assert.Equal(1, ended);
 
-        // A pooled effect plays again when it comes back.
+        // A pooled effect plays again when it is reactivated.
         particles.Node.Active = false;
         particles.Node.Active = true;
         Assert.True(particles.IsPlaying);
     }
 
     [Fact]
-    public void FlowsWithoutGarbage()
+    public void EmittingParticlesAllocatesNoMemory()
     {
         host.Screen.Add(new RectNode { Components = [new Particles(recipe) { Loops = true }] });
         var painter = new Painter();

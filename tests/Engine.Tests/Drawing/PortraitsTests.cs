@@ -17,7 +17,7 @@ public sealed class PortraitsTests : IDisposable
     }
 
     [Fact]
-    public void AnotherBuildDrawsOnlyWhatHasChanged()
+    public void NewBuildRedrawsOnlyChangedPictures()
     {
         Module first = typeof(Host).Module, second = typeof(PortraitsTests).Module, third = typeof(object).Module;
         byte grey = 120;
@@ -39,7 +39,7 @@ public sealed class PortraitsTests : IDisposable
     }
 
     [Fact]
-    public void WhatNobodyWantsAnyMoreMakesRoom()
+    public void LeastRecentlyUsedPicturesAreDeletedWhenTheFolderIsFull()
     {
         foreach (string name in (string[])["old", "used", "new"])
         {

@@ -3,7 +3,7 @@ namespace Tumbletray.Engine.Tests;
 public class ShelfPackerTests
 {
     [Fact]
-    public void RectanglesThatComeAndGoNeverOverlapAndLeaveTheWholeRoomBehind()
+    public void RectanglesNeverOverlapAndGiveBackAllTheirSpace()
     {
         var random = new Random(3);
         var packer = new ShelfPacker(256, 256);

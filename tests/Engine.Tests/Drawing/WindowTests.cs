@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Tumbletray.Engine.Tests;
 
-/// <summary>Only one window can be open, and the machine's sound comes with it.</summary>
+/// <summary>These tests run one after another, because only one window can be open and it uses the machine's sound card.</summary>
 [Collection(nameof(Window))]
 public class WindowTests
 {
@@ -13,7 +13,7 @@ public class WindowTests
     static readonly ClayModel red = ClayMesher.Bake(Clay.Ball(0.9f, 0xE02020)), green = ClayMesher.Bake(Clay.Ball(0.9f, 0x20C020));
 
     [Fact]
-    public void ShowsInterfaceAndModelsInTheirOrderAndEveryChange()
+    public void InterfaceAndModelsAreDrawnInOrderAndRedrawnWhenTheyChange()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -21,7 +21,7 @@ public class WindowTests
         host.Screen.Children =
         [
             new Plain(0x2020E0) { Anchor = Anchor.Fill },
-            // Sticks out of its clipping parent to the right.
+            // The white rectangle sticks out of its clipping parent on the right.
             new RectNode { Size = new(200), Offset = new(0, 800), Clips = true, Children = [new Plain(0xFFFFFF) { Size = new(200), Offset = new(100, 0) }] },
             new Plain(0x000000) { Order = 2, Size = new(200), Offset = new(0, -700) },
         ];
@@ -40,13 +40,13 @@ public class WindowTests
         Look(carefully: false);
         Assert.Equal("green", At(0, 0));
 
-        // Where nothing moves, a better picture takes the place of the first.
+        // Once nothing moves any more, a better picture replaces the quickly drawn one.
         for (int i = 0; i < 20; i++) window.Frame(1 / 60f);
         Look(carefully: false);
         Assert.Equal("green", At(0, 0));
         Assert.Equal("blue", At(400, 0));
 
-        // What something else hides isn't drawn by the cameras in front of that either.
+        // A covered model isn't drawn, even though its camera lies in front of the interface.
         upper.Node.Covered = true;
         Look(carefully: false);
         Assert.Equal("blue", At(0, 0));
@@ -75,9 +75,9 @@ public class WindowTests
         }
     }
 
-    /// <summary>Frames draw only what has changed; nothing of what was there before may be left, nor anything be missing.</summary>
+    /// <summary>A frame redraws only what has changed. That must neither leave traces of the old picture nor miss anything.</summary>
     [Fact]
-    public unsafe void ChangesLeaveTheSamePictureAsDrawingAllOfIt()
+    public unsafe void RedrawingOnlyChangesGivesTheSamePictureAsDrawingEverything()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -123,7 +123,7 @@ public class WindowTests
         page.Active = false;
         moving.Offset = new(0, 0);
         Check("no page");
-        // Everywhere in the window, and while it comes in from the side.
+        // A background that fills the whole window, at rest and while it slides in from the side.
         var land = host.Screen.Add(new RectNode
         {
             Anchor = Anchor.Fill, IsBackground = true, Clips = true, Order = 0,
@@ -142,7 +142,7 @@ public class WindowTests
 
         void Check(string what)
         {
-            // Until all that has moved was drawn carefully.
+            // Long enough for everything that has moved to be redrawn in full quality.
             for (int i = 0; i < 40; i++) window.Frame(1 / 60f);
             byte[] partly = window.Capture(carefully: false).Pixels;
             var cover = host.Screen.Add(new Plain(0x30A060) { Anchor = Anchor.Fill, Order = 10 });
@@ -153,7 +153,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void OnlyBackgroundsGoOnBesideTheScreen()
+    public void OnlyBackgroundsExtendBeyondTheScreenInAWideWindow()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -179,7 +179,7 @@ public class WindowTests
         Assert.True(cloud is { R: > 180, G: > 180, B: > 180 }, $"cloud {cloud}");
         Assert.True(At(500, -600) is { R: 255, B: 0 } && At(600, -600) is { R: < 30, B: > 180 });
 
-        // A small one is no place behind a page.
+        // A background that is scaled down isn't extended beyond the screen.
         page.Scale = new(0.5f);
         Assert.True(At(200, 0) is { B: 255 } && At(900, 0) is { B: < 200 });
 
@@ -193,7 +193,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void APagePushesTheOtherOutOfTheWholeWindow()
+    public void PagesSlideAcrossTheWholeWindow()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -219,7 +219,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void WhatScrollsFadesOnlyWhereItGoesOn()
+    public void ScrollViewFadesOnlyTheEdgesThatHideContent()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -236,7 +236,7 @@ public class WindowTests
         Assert.Equal("255 255 half none", See(480, 0, -400, -510));
         list.ScrollTo(new(0, 2000));
         Assert.Equal("none half 255 255", See(510, 400, 0, -480));
-        // Something else stands at the foot.
+        // Something else covers the lowest 300 units of the list.
         list.Behind = (0, 300);
         Assert.Equal("none half 255", See(-210, -100, 10));
 
@@ -250,9 +250,9 @@ public class WindowTests
         }
     }
 
-    /// <summary>The ground lies deeper than all that casts shadows.</summary>
+    /// <summary>The shadow falls on ground far below the object that casts it.</summary>
     [Fact]
-    public void AShadowFromHighAboveHasTheSameShapeWithoutAGraphicsCard()
+    public void ShadowFromHighAboveHasTheSameSizeInSimplifiedDrawing()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -276,7 +276,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void EveryClickArrivesHoweverShortItIsAndHoweverLongAFrameTakes()
+    public void EveryClickCountsOnceEvenDuringALongFrame()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -285,7 +285,7 @@ public class WindowTests
         host.Screen.Add(new Button { Clicked = () => clicks++, Size = new(400), Offset = new(200, 500) });
         for (ulong i = 1; i <= 10; i++)
         {
-            // Some desktops hand a very short click on twice.
+            // Some desktops deliver a very short click twice.
             foreach (ulong time in (ulong[])[i * 100_000_000, i * 100_000_000 + 200_000])
             {
                 Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, time);
@@ -298,7 +298,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void APlayerIsAwayUntilTheWindowIsFocusedOrClicked()
+    public void SoundPausesUntilTheWindowIsFocusedOrClicked()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -315,9 +315,9 @@ public class WindowTests
         Assert.Equal([false, true, false, true], seen);
     }
 
-    /// <summary>The system also makes a mouse of the first one, which must not count twice.</summary>
+    /// <summary>The system also reports the first finger as a mouse, which must not count twice.</summary>
     [Fact]
-    public unsafe void ATouchScreenHasAllItsFingers()
+    public unsafe void EveryFingerOnATouchScreenIsReportedOnce()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -350,7 +350,7 @@ public class WindowTests
         }
     }
 
-    /// <param name="time">In nanoseconds; now by default.</param>
+    /// <param name="time">The time of the event in nanoseconds; 0 means now.</param>
     static unsafe void Send(SDL_EventType type, ulong time = 0)
     {
         var happened = new SDL_Event
@@ -361,7 +361,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void ARestingGameForgetsPicturesThatAreGoneButNoneThatAPageOnlyCovers()
+    public void IdleGameFreesPicturesOfInactiveNodesButKeepsCoveredOnes()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -391,13 +391,13 @@ public class WindowTests
     }
 
     [Fact]
-    public void PicturesThatMoveTogetherWhenTheGameRestsLookAsBefore()
+    public void PicturesLookTheSameAfterTheAtlasIsCompacted()
     {
         const int many = 50;
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
         using var window = new Window(host, "test", (Width, Height));
-        // Each is a ninth of a page.
+        // Nine of these pictures fill a page of the sprite atlas.
         Image[] all = [.. Enumerable.Range(0, many).Select(static i => new Image(Striped(i)) { Offset = new(0, i < many / 2 ? 900 : -900) })];
         host.Screen.Children = all;
         Frames(10);
@@ -421,7 +421,7 @@ public class WindowTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AViewAppearsWithAllItsPicturesOrWhenNobodyWouldWaitAnyLonger(bool comes)
+    public void ViewAppearsWhenAllItsPicturesAreReadyOrAfterATimeout(bool comes)
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -472,7 +472,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void ASpriteTooBigForItsTextureIsDrawnOnlyOnce()
+    public void SpriteTooBigForItsTextureIsDrawnOnlyOnce()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -487,9 +487,9 @@ public class WindowTests
         Assert.Equal(1, drawn);
     }
 
-    /// <summary>The window may have become smaller a moment ago.</summary>
+    /// <summary>This happens when the window has just been made smaller.</summary>
     [Fact]
-    public void APartOutsideTheWindowIsNoReasonToEndTheGame()
+    public void CopyingAnAreaOutsideTheWindowDoesNotEndTheGame()
     {
         VirtualScreen.StartIfNeeded();
         using var host = new Host(new());
@@ -499,7 +499,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void WithoutADisplayThePlayerLearnsWhyNothingOpens()
+    public void ErrorSaysThatADisplayIsNeededWhenThereIsNone()
     {
         using var host = new Host(new());
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "none"u8);

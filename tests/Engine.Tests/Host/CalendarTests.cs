@@ -9,7 +9,7 @@ public class CalendarTests
 
     Host Start() => new(new() { Store = store, WallClock = () => Noon + passed + error, Uptime = () => passed - bootedAt + TimeSpan.FromDays(1) });
 
-    /// <summary>How many hours after noon it is for the game, after some more have passed.</summary>
+    /// <summary>Lets some hours pass and returns the game's time in hours after noon.</summary>
     double After(Host game, double hours)
     {
         passed += TimeSpan.FromHours(hours);
@@ -18,7 +18,7 @@ public class CalendarTests
     }
 
     [Fact]
-    public void AClockPutForwardAndBackGivesItsTimeOnceAndStopsNothing()
+    public void MovingTheSystemClockForwardAndBackAddsItsTimeOnlyOnce()
     {
         using var game = Start();
         Assert.Equal(2, After(game, 2));
@@ -39,9 +39,9 @@ public class CalendarTests
     [Theory]
     [InlineData(0, false, 8)]       // The machine's clock is right.
     [InlineData(-1000, false, 8)]   // It is wrong, but the machine has been on all the time.
-    [InlineData(-1000, true, 4)]    // Only the time since it was switched on again is known.
+    [InlineData(-1000, true, 4)]    // Only the time since the machine was switched on again is known.
     [InlineData(100, false, 108)]
-    public void TheNextGameGoesOnLater(double hoursWrong, bool switchedOff, double expected)
+    public void CalendarNeverGoesBackAfterARestart(double hoursWrong, bool switchedOff, double expected)
     {
         using (var game = Start()) Assert.Equal(2, After(game, 2));
         passed += TimeSpan.FromHours(4);
@@ -51,7 +51,7 @@ public class CalendarTests
     }
 
     [Fact]
-    public void TestersMoveTheWholeGame()
+    public void TestersCanMoveTheCalendarForwardAndBack()
     {
         using var game = Start();
         game.Calendar.Move(TimeSpan.FromHours(48));

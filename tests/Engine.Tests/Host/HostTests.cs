@@ -13,7 +13,7 @@ public class HostTests
     }
 
     [Fact]
-    public void EveryGameHasServicesOfItsOwnAndEndsThem()
+    public void EachGameHasItsOwnServicesAndDisposesThem()
     {
         Counter first;
         using (var host = new Host(new()))
@@ -28,7 +28,7 @@ public class HostTests
     }
 
     [Fact]
-    public void GameTimeStandsStillWhileAnAnswerIsUnderWay()
+    public void GameTimeStopsWhileAnExpectedTaskRuns()
     {
         using var host = new Host(new());
         List<string> told = [];
@@ -51,7 +51,7 @@ public class HostTests
     }
 
     [Fact]
-    public void WhatAFrameSavedIsWrittenWhileItIsDrawn()
+    public void SavedDataIsWrittenWhileTheFrameIsDrawn()
     {
         using var host = new Host(new());
         using var written = new ManualResetEventSlim();

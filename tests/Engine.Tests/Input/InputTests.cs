@@ -34,7 +34,7 @@ public sealed class InputTests : IDisposable
         new(name) { Size = new(200, 200), Touchable = true, Components = components };
 
     [Fact]
-    public void TheNearestRectangleGetsTheTapAcrossOrdersMasksAndSwitches()
+    public void TapGoesToTheTopmostActiveRectangleThatIsNotClipped()
     {
         var hidden = Rect("hidden", new Button("hidden", log));
         var below = Rect("below", new Button("below", log));
@@ -52,9 +52,11 @@ public sealed class InputTests : IDisposable
         Assert.Equal(["below down", "below click", "above down", "above click"], log);
     }
 
-    /// <summary>A page and the dusk below a pop-up catch fingers in the whole window, and what sticks out of a page is still in reach.</summary>
+    /// <summary>
+    /// Pages and the dimmed background of a pop-up receive taps in the whole window. Parts that stick out of a page can be tapped too.
+    /// </summary>
     [Fact]
-    public void BesideTheScreenLiesWhatIsAsWideAsTheScreen()
+    public void FullScreenNodesReceiveTapsBesideTheScreen()
     {
         var aside = Rect("aside", new Button("aside", log));
         aside.Offset = new(700, 0);
@@ -70,7 +72,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void ADragGoesToTheFirstWhoWantsItsDirectionAndIsNoClick()
+    public void DragMovesTheScrollerOfItsDirectionWithoutAClick()
     {
         var row = Rect("row", new Button("row", log));
         var list = new RectNode("list") { Size = new(400, 400), Children = [row], Components = [new Scroller("list", log, vertical: true)] };
@@ -84,7 +86,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void ATapBetweenTwoFramesIsSeenFromBeginningToEnd()
+    public void TapBetweenTwoFramesIsStillReportedWithBeginAndEnd()
     {
         host.Input.Press(new(500, 500));
         host.Input.Release();
@@ -98,7 +100,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void TheSecondHalfOfADoubleClickMeetsNothingThatHasComeMeanwhile()
+    public void DoubleClickNeverPressesTheButtonBehind()
     {
         var above = Rect("above", new Button("above", log));
         var below = Rect("below", new Button("below", log));
@@ -117,7 +119,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void LosingTheWindowEndsAPressWithoutAClick()
+    public void LosingWindowFocusEndsAPressWithoutAClick()
     {
         host.Screen.Add(Rect("button", new Button("button", log)));
         host.Input.Press(Vector2.Zero);
@@ -128,7 +130,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void EscapeEndsWritingFirstAndThenLeadsBack()
+    public void EscapeFirstLeavesTheTextInputAndThenGoesBack()
     {
         host.Input.Back += () => log.Add("back");
         var input = host.Screen.Add(new TextInput(new Sprite("plain", new(1), _ => new(1, 1, new byte[4])), new()));

@@ -15,7 +15,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void ANewTweenTakesOverAndOnlyItsOwnAxis()
+    public void NewMoveTweenReplacesTheOldOneButNotTheScaling()
     {
         bool oldDone = false, oldOver = false;
         node.MoveTo(new(10, 10, 0), 1, Ease.Linear).Then(() => oldDone = true).Finally(() => oldOver = true);
@@ -30,7 +30,7 @@ public sealed class MotionTests : IDisposable
         Assert.True(oldOver && !oldDone);
         Assert.Equal(0, host.Tweens.Count);
 
-        // Of two that begin together the later one wins too.
+        // Of two tweens that start in the same frame, the later one wins too.
         node.MoveToX(100, 0.2f);
         node.MoveToX(7, 0.2f);
         Play(0.3f);
@@ -38,7 +38,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void TweensWaitLoopAndCompleteExactlyOnce()
+    public void DelayedLoopingTweenCompletesExactlyOnce()
     {
         int done = 0;
         node.MoveToX(1, 0.2f, Ease.Linear).Delay(0.2f).Loop(2, back: true).Then(() => done++);
@@ -52,7 +52,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void ATweenEndsWithItsTarget()
+    public void TweenEndsWhenItsTargetIsDestroyed()
     {
         int over = 0;
         node.MoveToX(1, 1).Finally(() => over++);
@@ -64,7 +64,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void ASequencePlaysInOrderAndLoopsFromItsStart()
+    public void SequencePlaysInOrderAndLoopsFromItsStart()
     {
         List<string> calls = [];
         var sequence = new Sequence()
@@ -84,7 +84,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void ASequenceCanSwingBackAndBendItsTime()
+    public void SequencesCanPlayBackwardsAndHaveTheirOwnEasing()
     {
         int calls = 0;
         new Sequence().Append(node.MoveToX(1, 0.2f, Ease.Linear)).Append(node.MoveToX(3, 0.2f, Ease.Linear)).Call(() => calls++).Loop(2, back: true);
@@ -104,7 +104,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void OneThatFailsOrStopsAnotherLeavesTheRestAlone()
+    public void FailingTweenDoesNotAffectOthers()
     {
         int over = 0;
         new Sequence().Append(node.Count(0, 1, 1, _ => throw new InvalidOperationException("on purpose"))).Finally(() => over++);
@@ -121,7 +121,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void ShakesThatOverlapComeBackToRest()
+    public void OverlappingShakesReturnToTheRestPosition()
     {
         node.Position = new(3, 0, 0);
         node.ShakePosition(new(10, 0, 0), 0.4f);
@@ -136,7 +136,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void WhatMovesWhileItIsSeenBeginsAnewFromRest()
+    public void RepeatedAnimationRestartsFromRestWhenItsNodeIsReactivated()
     {
         node.Repeat(static node => new Sequence().Append(node.ScaleTo(2, 0.2f, Ease.Linear)).Append(node.ScaleTo(1, 0.2f, Ease.Linear)));
         Play(0.3f);
@@ -150,7 +150,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void APathIsWalkedAtEvenSpeedThroughItsPoints()
+    public void MoveAlongPassesItsPointsAtConstantSpeed()
     {
         node.WorldPosition = new(1, 0, 0);
         node.MoveAlong([new(2, 0, 0), new(2, 8, 0)], 1);
@@ -168,7 +168,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void RoutinesWaitAndRestWithTheirNode()
+    public void RoutinesPauseWhileTheirNodeIsInactive()
     {
         List<string> steps = [];
         IEnumerator<Wait> Inner()
@@ -202,13 +202,13 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void RunningTweensMakeNoGarbage()
+    public void RunningTweensAllocateNoMemory()
     {
         for (int i = 0; i < 300; i++) node.Add(new Node()).MoveTo(new(i, 0, 0), 1000, Ease.InOutSine).Loop(-1, back: true);
         Play(0.5f);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Play(5);
-        // Once in a while the runtime takes some itself. One object for each tween and frame would be megabytes.
+        // The runtime itself allocates a little now and then. One object per tween and frame would be megabytes.
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 10_000);
     }
 }

@@ -28,7 +28,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void AClipMovesPartsAwayFromRestAndTellsItsMoments()
+    public void ClipMovesPartsRelativeToTheirRestPoseAndRaisesItsEvents()
     {
         puppet.Play("wave", () => heard.Add("done"));
         Play(0.5f);
@@ -44,7 +44,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void ALoopGoesOnUntilAnotherClipTakesOver()
+    public void LoopingClipPlaysUntilAnotherClipReplacesIt()
     {
         puppet.Play("swing");
         Play(0.95f);
@@ -62,7 +62,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void ClipsThatWaitFollowOneAnotherAndEndALoop()
+    public void QueuedClipsPlayInOrderAndEndALoop()
     {
         puppet.Play("swing", () => heard.Add("swung"));
         puppet.PlayNext("nonsense");
@@ -76,7 +76,7 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
-    public void AListenerMayStartSomethingElse()
+    public void EventHandlerCanStartAnotherClip()
     {
         puppet.Happened += moment =>
         {

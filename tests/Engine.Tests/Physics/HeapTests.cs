@@ -5,17 +5,17 @@ public sealed class HeapTests
     static readonly Vector3 low = new(-2.5f, 0, -3), high = new(2.5f, 12, 3);
 
     [Fact]
-    public void AHeapComesToRestInItsRoomAlwaysTheSameWayAndThenUsesNoMemory()
+    public void HeapSettlesTheSameWayEachTimeAndThenAllocatesNoMemory()
     {
         var places = Settle();
-        // A stone's origin is its corner, so it may lie a stone's size outside the walls.
+        // A stone's origin is at its corner, so it can lie up to one stone's size outside the walls.
         Assert.All(places, place => Assert.Equal(place, Vector3.Clamp(place, low - new Vector3(1), high + new Vector3(1))));
         Assert.InRange(places.Max(place => place.Y), 1, 4);
         Assert.Equal(places, Settle(draw: static () => { }));
     }
 
-    /// <summary>Lets a heap of stones fall in a new game and tells where each ended.</summary>
-    /// <param name="draw">A game that is drawn moves the stones on several threads.</param>
+    /// <summary>Lets a heap of stones fall in a new game and returns where each one came to rest.</summary>
+    /// <param name="draw">Called to draw each frame. A game that is drawn moves the stones on several threads.</param>
     static Vector3[] Settle(Action? draw = null)
     {
         using var host = new Host(new());

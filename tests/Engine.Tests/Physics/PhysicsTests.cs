@@ -23,7 +23,7 @@ public sealed class PhysicsTests : IDisposable
     [InlineData("inactive")]
     [InlineData("no collisions")]
     [InlineData("moved by its node")]
-    public void WhatLiesOnSomethingFallsWhenThatGoes(string how)
+    public void BodyFallsWhenItsSupportGoes(string how)
     {
         host.World.Add(new Room(low, high));
         var support = Put(Solid.Box(Vector3.One), new(0, 0.5f, 0));
@@ -42,7 +42,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void OverlappingBodiesWithFrozenHeightPartGentlySidewaysAndFallWhenFreed()
+    public void OverlappingBodiesWithFrozenHeightSeparateGentlySideways()
     {
         host.World.Add(new Room(low, high));
         var bodies = Enumerable.Range(0, 12).Select(i => Put(Solid.Ball(0.4f), new(i * 0.01f, 3, i % 3 * 0.01f))).ToArray();
@@ -64,7 +64,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void NothingGetsOutOfTheRoomByForceOrStaysOutside()
+    public void BodiesStayInsideTheRoomUnderAnyForce()
     {
         host.World.Add(new Room(low, high));
         var body = Put(Solid.Ball(0.35f), new(0, 1, 0));
@@ -89,7 +89,7 @@ public sealed class PhysicsTests : IDisposable
     [InlineData(0b111u, 0, "near middle far")]
     [InlineData(0b111u, 0.3f, "near middle beside far")]
     [InlineData(0b1000u, 0.3f, "")]
-    public void CastsFindTheWantedLayersNearestFirst(uint layers, float radius, string expected)
+    public void CastsReturnHitsOnTheGivenLayersNearestFirst(uint layers, float radius, string expected)
     {
         (string Name, int Layer, Vector3 Place)[] boxes =
             [("far", 2, new(0, 0, 9)), ("beside", 1, new(0.7f, 0, 7)), ("near", 0, new(0, 0, 3)), ("middle", 1, new(0, 0, 5))];
@@ -101,7 +101,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void ABodyMovesItsNodeEvenlyAndFollowsItWhenCarried()
+    public void BodyMovesItsNodeSmoothlyAndFollowsItWhenKinematic()
     {
         var tray = host.World.Add(new Node { Position = new(5, 0, 0), Scale = new(2) });
         var body = new Body(Solid.Around([new(0, 0, 0), new(1, 0, 0), new(0, 1, 0), new(0, 0, 1)])) { Gravity = false, Damping = 0 };

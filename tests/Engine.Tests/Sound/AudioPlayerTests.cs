@@ -13,7 +13,7 @@ public class AudioPlayerTests
     };
 
     [Fact]
-    public void EffectsLastAsLongAsTheySound()
+    public void EffectsEndAfterTheirLengthOrWhenStopped()
     {
         var player = new AudioPlayer(sounds);
         player.PlayEffect("home/beep.mp3", pitch: 2);
@@ -28,7 +28,7 @@ public class AudioPlayerTests
     }
 
     [Fact]
-    public void WhatCannotBePlayedIsSilenceAndALineInTheLog()
+    public void SoundsThatCannotBePlayedAreSilentAndLogged()
     {
         var lines = new List<string>();
         Log.Book = new(console: false);
@@ -45,7 +45,7 @@ public class AudioPlayerTests
     }
 
     [Fact]
-    public void WithOrWithoutASoundCardNobodyWaits()
+    public void EffectsEndInTimeWithOrWithoutASoundCard()
     {
         var player = new AudioPlayer(sounds) { EffectVolume = 0, MusicVolume = 0 };
         player.Open();

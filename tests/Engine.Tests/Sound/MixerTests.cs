@@ -10,7 +10,7 @@ public class MixerTests
 
     static Sound Once(float seconds) => new(() => Tone.Sine(100, seconds));
 
-    /// <summary>Plays on and gives the loudest sample of that time.</summary>
+    /// <summary>Plays on for the given time and returns the loudest sample.</summary>
     float Hear(float seconds)
     {
         float[] output = new float[(int)(seconds * Tone.Rate) * 2];
@@ -19,7 +19,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void EffectsAddUpButNeverBeyondTheTop()
+    public void EffectsAddUpWithoutClipping()
     {
         var effect = Once(0.5f);
         mixer.AddEffect(effect, 0.5f, 1);
@@ -34,7 +34,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void StoppingPausingAndSwitchingOffMakeNoCrack()
+    public void StoppingPausingAndMutingCauseNoClicks()
     {
         mixer.AddEffect(Once(5), 1, 1);
         Hear(0.1f);
@@ -55,7 +55,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void TheLatestMusicWins()
+    public void LastRequestedMusicPlaysEvenIfAnEarlierTrackLoadsLater()
     {
         using var slow = new ManualResetEventSlim();
         var music = new MusicBox(mixer);
@@ -68,7 +68,7 @@ public class MixerTests
         Play(first);
         music.Play(late);
         music.Update();
-        Assert.True(Hear(0.7f) > 0.1f); // the old track fills the time
+        Assert.True(Hear(0.7f) > 0.1f); // the old track plays until the new one is ready
         Play(last);
         slow.Set();
         _ = late.Samples;

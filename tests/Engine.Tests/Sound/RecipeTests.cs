@@ -26,7 +26,7 @@ public class RecipeTests
     }
 
     [Fact]
-    public void ASongLeadsIntoItself()
+    public void SongLoopsWithoutAGap()
     {
         // The only note is struck at the end and rings on over the silent beginning.
         var bell = new Musician((hz, _) => Tone.Sine(hz, 2).Strike(2), "c4");
@@ -48,11 +48,11 @@ public class RecipeTests
 
     [Theory]
     [InlineData("C", "1 3 5 8", "48 52 55 60")]
-    [InlineData("F", "1 3 5 c5", "48 52 55 79", 7)] // in another key the tune moves, the hands stay where their instrument is
+    [InlineData("F", "1 3 5 c5", "48 52 55 79", 7)] // in another key, melody notes move but chord notes stay in the instrument's range
     [InlineData("Am7/G", "1 3 7 x", "55 60 67 48 52 57")]
     [InlineData("F#dim", "3 5 i o", "57 60 48")]
     [InlineData("Bb C7", "i - a bb5!", "50 55 82")] // the chord changes in the middle of the bar
-    public void ChordsAreReadAsMusiciansDo(string chords, string line, string notes, int key = 0)
+    public void ChordSymbolsAndStepsGiveTheRightNotes(string chords, string line, string notes, int key = 0)
     {
         var heard = new List<string>();
         var listener = new Musician((hz, _) =>
@@ -65,7 +65,7 @@ public class RecipeTests
     }
 
     [Fact]
-    public void QuietAndLoudRecipesComeOutAlike()
+    public void QuietAndLoudRecipesAreNormalisedToTheSameLoudness()
     {
         float quiet = Loudness(new(() => Tone.Sine(300, 0.5f) * 0.001f)), loud = Loudness(new(() => Tone.Noise(1.5f) * 20)),
             half = Loudness(new(() => Tone.Sine(300, 0.5f), 0.5f));

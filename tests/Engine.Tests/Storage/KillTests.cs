@@ -5,7 +5,7 @@ namespace Tumbletray.Engine.Tests;
 public class KillTests
 {
     [Fact]
-    public void AKilledGameKeepsItsLastCommittedFrameWhole()
+    public void KilledGameKeepsItsLastCommittedFrameComplete()
     {
         using var folder = new ScratchFolder();
         var errors = new List<LogLine>();
@@ -17,7 +17,7 @@ public class KillTests
         {
             using (var game = KilledGame.Start(folder.Path))
             {
-                // Every third one is hit while it starts and opens the store.
+                // Every third game is killed while it starts and opens the store.
                 if (round % 3 == 0) Thread.Sleep(random.Next(150));
                 else Report(game.StandardOutput.ReadLine());
                 Thread.Sleep(random.Next(30));

@@ -3,8 +3,7 @@ using System.Diagnostics;
 namespace Tumbletray.Engine.Tests;
 
 /// <summary>
-/// This test assembly, started as a program that saves numbered frames as fast as it can and says each number once its
-/// commit is through.
+/// This test assembly, started as a program that saves numbered frames as fast as it can and prints each number after its commit.
 /// </summary>
 static class KilledGame
 {

@@ -13,7 +13,7 @@ public sealed class LogTests : IDisposable
     public void Dispose() => folder.Dispose();
 
     [Fact]
-    public void RepeatedLinesAreFoldedInTheFileButHeardOneByOne()
+    public void RepeatedLinesAreCombinedInTheFileButReportedOneByOne()
     {
         int heard = 0;
         using (var book = new LogBook(folder.Path, console: false, () => now))
@@ -45,7 +45,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public async Task EachGameHearsItsOwnLinesFromAllItsThreads()
+    public async Task EachGameHearsItsOwnLogLinesFromAllItsThreads()
     {
         await Task.WhenAll(Enumerable.Range(0, 8).Select(game => Task.Run(async () =>
         {
@@ -61,7 +61,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void TheNewestFileKeepsItsNameAndOnlyAFewOlderOnesStay()
+    public void LogFilesAreLimitedInNumberAndSize()
     {
         for (int start = 0; start < 7; start++)
             using (var book = new LogBook(folder.Path, console: false))
@@ -77,7 +77,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void ASecondGameThatSaysNothingLeavesTheLogToTheFirst()
+    public void SecondGameThatLogsNothingLeavesTheFileToTheFirst()
     {
         using var first = new LogBook(folder.Path, console: false);
         first.Write(LogLevel.Warning, "test", "before");
@@ -88,7 +88,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void ATerminalGetsSentencesAndMayBeClosed()
+    public void TerminalShowsShortMessagesAndMayBeClosed()
     {
         var (terminal, before) = (new Terminal(), Console.Error);
         Console.SetError(terminal);
@@ -124,7 +124,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void LinesBelowTheThresholdReachNobody()
+    public void LinesBelowTheThresholdReachNoListener()
     {
         using var book = new LogBook(console: false) { Threshold = LogLevel.Error };
         var heard = new List<LogLevel>();

@@ -56,7 +56,7 @@ public sealed class PreferenceStoreTests : IDisposable
     [InlineData("byte 18", 40, 40)]
     [InlineData("byte 47", 40, 40)]
     [InlineData("a flipped bit", 40, 40)]
-    public void ADamagedFileIsKeptAndGivesWhatIsReadableItsCopyTheRest(string damage, int least, int most)
+    public void DamagedFileIsKeptAndItsReadableEntriesAreRecovered(string damage, int least, int most)
     {
         using (var store = new PreferenceStore(folder.Path))
             for (int i = 0; i < 40; i++) store.SetString($"{i}", Text(i));
@@ -95,7 +95,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void NothingStaysOfWhatIsForgotten()
+    public void ForgetDeletesAllEntriesAndIgnoresLaterWrites()
     {
         using (var store = new PreferenceStore(folder.Path))
         {
@@ -115,7 +115,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void ASaveFromBeforeThereWereChecksumsGoesOn()
+    public void SaveWithoutChecksumsCanStillBeRead()
     {
         using (var old = new SqliteConnection($"Data Source={FilePath};Pooling=False"))
         {
@@ -129,7 +129,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void WithoutAUsableDiskTheGameGoesOnInMemoryAndSavesLater()
+    public void StoreWorksInMemoryUntilItsFolderCanBeWritten()
     {
         File.WriteAllText(folder["file"], "");
         using (var store = new PreferenceStore(folder["file"]))
@@ -149,7 +149,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void WhatCouldNotBeSavedIsSavedWithALaterFrame()
+    public void FailedCommitIsRetriedOnALaterFrame()
     {
         using (var store = new PreferenceStore(folder.Path))
         {
@@ -194,7 +194,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public async Task AFolderIsForOneGameButTheNextWaitsWhileItCloses()
+    public async Task SecondGameIsRefusedUnlessTheFirstIsJustClosing()
     {
         using (new PreferenceStore(folder.Path)) Assert.Throws<OpenAlreadyException>(() => new PreferenceStore(folder.Path));
 
@@ -208,7 +208,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public async Task NothingIsLostThatIsWrittenWhileACommitRuns()
+    public async Task ValuesWrittenDuringACommitAreNotLost()
     {
         using (var store = new PreferenceStore(folder.Path))
         {
@@ -233,10 +233,10 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void TheLogBesideTheFileIsMergedWhileTheGameRuns()
+    public void WriteAheadLogIsMergedWhileTheGameRuns()
     {
         using var store = new PreferenceStore(folder.Path);
-        // A log that is never merged grows by 5 MB with each burst. A slow disk gets longer and longer pauses.
+        // An unmerged log grows by 5 MB with each burst. The pauses get longer to give a slow disk enough time.
         for (int burst = 1; burst < 4 || new FileInfo(FilePath + "-wal").Length > burst * 4_000_000; burst++)
         {
             Assert.True(burst < 20, "The log grows without end");
@@ -251,7 +251,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void EntriesSetAsideNeverReplaceOneAnother()
+    public void EntriesSetAsideNeverOverwriteOneAnother()
     {
         using var store = new PreferenceStore();
         foreach (string? broken in new[] { "first", "second", "second", "third" })

@@ -3,7 +3,7 @@ namespace Tumbletray.Engine.Tests;
 public class UserFoldersTests
 {
     [Fact]
-    public void AVariableGivesAPlayerFoldersOfTheirOwn()
+    public void EnvironmentVariableMovesAllFoldersOfAPlayer()
     {
         using var home = new ScratchFolder();
         Environment.SetEnvironmentVariable("FOLDERTEST_HOME", home["second player"]);

@@ -3,7 +3,7 @@ namespace Tumbletray.Engine.Tests;
 public class WholeFileTests
 {
     [Fact]
-    public void AFailedWriteLeavesTheOldFileAndNothingElse()
+    public void FailedWriteKeepsTheOldFileAndLeavesNoDraft()
     {
         using var folder = new ScratchFolder();
         string path = folder["new/file"];

@@ -4,7 +4,7 @@ namespace Tumbletray.Engine.Tests;
 
 public class LineBreakTests
 {
-    /// <summary>A | stands where a line may end, a ~ where it may if there is no better place.</summary>
+    /// <summary>In the data, | marks a good line break and ~ a fair one, which is used only if there is no better place.</summary>
     [Theory]
     [InlineData("en", "A |well-|known |3-4 |(no) |10\u00a0000 |-5")]
     [InlineData("fr", "Bravo ! |« Oui » : |50 %")]
@@ -14,7 +14,7 @@ public class LineBreakTests
     [InlineData("ko", "같은 |물건 |세 |개를")]
     [InlineData("th", "แตะ~ของ~ที่~เหมือน~กัน~สาม~ชิ้น~เพื่อ~เก็บ~ออก~จาก~ถาด |ต่อ~สู้")]
     [InlineData("th", "เหลือ\u200b|เว~ลา")]
-    public void LinesEndWhereReadersExpectIt(string language, string marked)
+    public void LineBreaksFollowTheRulesOfEachLanguage(string language, string marked)
     {
         string text = marked.Replace("|", "").Replace("~", "");
         var breaks = new LineBreak[text.Length];

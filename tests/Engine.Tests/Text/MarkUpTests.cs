@@ -2,7 +2,9 @@ namespace Tumbletray.Engine.Tests;
 
 public class MarkUpTests
 {
-    /// <summary>The second text has a character for each one shown: r red, h red half seen through, B bold, 9 of size 90, . as in the style.</summary>
+    /// <summary>
+    /// The last argument describes each visible character: r is red, h half-transparent red, B bold, 9 size 90 and . unchanged.
+    /// </summary>
     [Theory]
     [InlineData("a<color=#FF0000>b</color>c", "abc", ".r.")]
     [InlineData("<color=#FF0000>a<color=#FF000080>b</color>c", "abc", "rhr")]
@@ -11,7 +13,7 @@ public class MarkUpTests
     [InlineData("one\\ntwo", "one\ntwo", ".......")]
     [InlineData("I <3 you > me", "I <3 you > me", ".............")]
     [InlineData("<color=#XY0000><size=0><u></b>", "<color=#XY0000><size=0><u>", "..........................")]
-    public void KnownTagsChangeTheLookAndOthersAreText(string source, string text, string looks)
+    public void KnownTagsChangeTheStyleAndOthersStayText(string source, string text, string looks)
     {
         var marked = MarkedText.Parse(source);
         Assert.Equal(text, marked.Text);
@@ -27,7 +29,7 @@ public class MarkUpTests
     }
 
     [Fact]
-    public void NothingThatPlayersTypeIsMarkUp()
+    public void TagsTypedByPlayersAreShownAsText()
     {
         const string typed = "<size=900>big</size> \\n";
         var layout = new TextLayout(typed, new() { Size = 20 }, new() { Plain = true });

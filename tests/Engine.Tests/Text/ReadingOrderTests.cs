@@ -2,7 +2,7 @@ namespace Tumbletray.Engine.Tests;
 
 public class ReadingOrderTests
 {
-    /// <summary>Capitals stand for Arabic letters here; the result is what is seen from left to right.</summary>
+    /// <summary>Capitals stand for Arabic letters here. The last argument is what a reader sees from left to right.</summary>
     [Theory]
     [InlineData(false, "anna has ABC 12!", "anna has 12 CBA!")]
     [InlineData(true, "ABC 3:42 DE anna (FGH)!", "!(HGF) anna ED 3:42 CBA")]
@@ -12,7 +12,7 @@ public class ReadingOrderTests
     [InlineData(true, "ABC \u2068anna!\u2069 DEF", "FED anna! CBA")]
     [InlineData(true, "ABC a\u0301b DEF", "FED a\u0301b CBA")]
     [InlineData(true, "ABC 1\u00a0240", "1\u00a0240 CBA")]
-    public void MixedDirectionsAreSeenInOrder(bool rightToLeft, string text, string seen)
+    public void MixedWritingDirectionsAreOrderedForDisplay(bool rightToLeft, string text, string seen)
     {
         const char firstArabic = '\u0627';
         string real = string.Concat(text.Select(c => char.IsAsciiLetterUpper(c) ? (char)(firstArabic + c - 'A') : c));

@@ -23,7 +23,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void WrappedTextFillsItsLinesAndIsCutBelow()
+    public void WrappedTextFillsItsLinesAndIsCutAtTheMaximumHeight()
     {
         const string text = "one two three four five six seven eight";
         float line = new TextLayout("one two three ", style).Size.X, height = new TextLayout("x", style).Size.Y;
@@ -31,16 +31,16 @@ public class TextLayoutTests
 
         Assert.Equal(height * 3, new TextLayout(text, style, frame).Size.Y, 0.1f);
         Assert.Equal("one two three four five six…", new TextLayout(text, style, frame with { Height = height * 2, Ellipsis = true }).Text);
-        // A word is never cut while smaller letters could save it.
+        // A long word is shown in smaller letters rather than broken.
         var word = new TextLayout("Weihnachtsüberraschung", style, new() { Width = 300, SmallestSize = 10 });
         Assert.Equal(word.LetterSize * height / style.Size, word.Size.Y, 0.1f);
     }
 
-    /// <summary>Lines end earlier then, but there are no more of them. What a player types stays where it was typed.</summary>
+    /// <summary>The lines above get shorter instead, but no line is added. Text that a player types is left as it is.</summary>
     [Theory]
     [InlineData("en", "Collect 24 crowns in a", "Collect 24 crowns in a row")]
     [InlineData("zh-Hans", "潜水寻找沉船宝", "潜水寻找沉船宝藏")]
-    public void NoShortWordStandsAloneAtTheEnd(string language, string line, string text)
+    public void ShortLastWordIsNotLeftAloneOnItsLine(string language, string line, string text)
     {
         var frame = new TextFrame { Width = new TextLayout(line, style).Size.X + 1, Align = TextAlign.Start, Language = language };
         TextLayout typed = new(text, style, frame with { Plain = true }), even = new(text, style, frame);
@@ -48,9 +48,9 @@ public class TextLayoutTests
         Assert.InRange(even.Size.X, 1, typed.Size.X * 0.8f);
     }
 
-    /// <summary>The narrowest frame for four lines would leave the last word alone.</summary>
+    /// <summary>The narrowest width for four lines would leave the last word alone.</summary>
     [Fact]
-    public void TheLastLineGetsWordsOfTheOneAbove()
+    public void LastLineGetsWordsFromTheLineAbove()
     {
         const string text = "All gems found? The gate opens, and a chest is yours!";
         var layout = new TextLayout(text, style, new() { Width = new TextLayout("All gems found? ", style).Size.X, Align = TextAlign.Centre });
@@ -67,7 +67,7 @@ public class TextLayoutTests
     [InlineData("ja", "同じものを3つ")]
     [InlineData("ar", "السلام عليكم")]
     [InlineData("th", "ต่อสู้ที่นี่")]
-    public void EveryCaretPositionIsFoundAgain(string language, string text)
+    public void EveryCaretPositionIsFoundFromItsPlaceInTheText(string language, string text)
     {
         var layout = new TextLayout(text, style, new() { Width = 300, Language = language, Plain = true });
         int steps = 0;
@@ -82,7 +82,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void EveryLanguageHasItsLettersAndNothingIsCutOff()
+    public void EveryLanguageHasItsGlyphsAndIsDrawnCompletely()
     {
         string[][] texts =
         [
@@ -110,7 +110,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void WhatNoFontKnowsIsABox()
+    public void CharactersMissingInAllFontsAreShownAsBoxes()
     {
         var layout = new TextLayout("a\U000E1234\ud800\t\0b", style, new() { Plain = true });
         Assert.Contains((ushort)0, layout.GlyphIds);

@@ -28,7 +28,7 @@ public sealed class TreeTests : IDisposable
     }
 
     [Fact]
-    public void HooksComeInOrderAndOnlyWhileLive()
+    public void ComponentHooksAreCalledInOrderAndOnlyWhileLive()
     {
         List<string> lines = [];
         var parent = new Node { Active = false, Children = [new Node { Components = [new Diary("a", lines)] }] };
@@ -48,7 +48,7 @@ public sealed class TreeTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsBornInTheMiddleOfAFrameStartsBeforeItsFirstUpdate()
+    public void ComponentAddedDuringAFrameStartsBeforeItsFirstUpdate()
     {
         List<string> lines = [];
         IEnumerator<Wait> Spawn()
@@ -62,7 +62,7 @@ public sealed class TreeTests : IDisposable
     }
 
     [Fact]
-    public void WhatComesLaterWaitsForItsOwnerAndEndsWithIt()
+    public void DelayedCallPausesAndEndsWithItsNode()
     {
         List<string> lines = [];
         Node hidden = host.World.Add(new Node()), ended = host.World.Add(new Node());
@@ -78,7 +78,7 @@ public sealed class TreeTests : IDisposable
     }
 
     [Fact]
-    public void NeighboursWakeUpThoughAChildLeavesOrFailsOnTheWay()
+    public void SiblingsAreEnabledEvenIfAChildDetachesOrFails()
     {
         List<string> lines = [];
         Node first = new(), failing = new(), last = new();
@@ -93,7 +93,7 @@ public sealed class TreeTests : IDisposable
     }
 
     [Fact]
-    public void PlacesFollowTheParent()
+    public void WorldPositionFollowsTheParent()
     {
         var child = new Node { Position = new(1, 0, 0) };
         var parent = host.World.Add(new Node { Position = new(0, 2, 0), Angles = new(0, 0, 90), Scale = new(2), Children = [child] });
@@ -105,10 +105,10 @@ public sealed class TreeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0, 0, 0, 0, 0, -540, -1080)] // lower left corner, own pivot there too
+    [InlineData(0, 0, 0, 0, 0, 0, -540, -1080)] // anchored by its lower left corner to that of the screen
     [InlineData(1, 1, 1, 1, -10, -20, 530, 1060)]
     [InlineData(0.5f, 0.5f, 0, 1, 0, 0, 0, 0)]
-    public void RectanglesHoldOnToTheirAnchor(float ax, float ay, float px, float py, float dx, float dy, float x, float y)
+    public void RectanglesArePlacedByAnchorPivotAndOffset(float ax, float ay, float px, float py, float dx, float dy, float x, float y)
     {
         var rect = host.Screen.Add(new RectNode { Anchor = Anchor.At(ax, ay), Pivot = new(px, py), Offset = new(dx, dy), Size = new(100, 50) });
         AssertNear(new(x, y, 0), rect.Position);

@@ -12,7 +12,7 @@ public sealed class ControlTests : IDisposable
     static Sprite Skin { get; } = new Skin { Top = 0xFFFFFF, Bottom = 0xFFFFFF, Rim = 0 }.ToSprite("skin");
 
     [Fact]
-    public void ALongListKeepsOnlyVisibleRowsAndTheRightOnes()
+    public void LongListCreatesOnlyItsVisibleRows()
     {
         int made = 0;
         var list = host.Screen.Add(new ListView<Label>(_ =>
@@ -48,7 +48,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void AGridAndASidewaysListShowWhatLiesInSight()
+    public void GridsAndHorizontalListsShowTheirVisibleItems()
     {
         var grid = host.Screen.Add(new ListView<Label>(_ => new(), (row, i) => row.Text = $"{i}")
         {
@@ -71,7 +71,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void WhereReadingBeginsAtTheRightPlacesAndFingersAreMirrored()
+    public void RightToLeftLanguagesMirrorPositionsAndSwipes()
     {
         RectNode first, kept, left;
         PageView pages;
@@ -105,7 +105,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void AFingerHoldsAMovingListInsteadOfPressingARow()
+    public void TapStopsAScrollingListInsteadOfPressingARow()
     {
         int clicks = 0;
         var list = host.Screen.Add(new ListView<Button>(_ => new Button(Skin, () => clicks++), (_, _) => { }) { Size = new(500, 1000), Count = 5000 });
@@ -125,7 +125,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void APressedRowStaysUnderTheFingerWhenTheListGrows()
+    public void PressedRowIsClickedEvenIfTheListGrowsMeanwhile()
     {
         List<string> pressed = [];
         var list = host.Screen.Add(new ListView<Button>(_ =>
@@ -145,7 +145,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void PagesTurnBySwipeOrByAThirdAndLeaveVerticalDragsToTheListInside()
+    public void PagesTurnByHorizontalDragsAndLeaveVerticalOnesToTheirList()
     {
         var list = new ListView<Label>(_ => new(), (row, i) => row.Text = $"{i}") { Count = 100 };
         list.Inset = default;
@@ -167,7 +167,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void TypedTextKeepsItsLimitCaretAndSelection()
+    public void TextInputRespectsItsLimitAndHandlesEditingKeys()
     {
         string submitted = "";
         int refused = 0;
@@ -197,7 +197,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void SignsThatAreStillBeingChosenAreSeenButCountOnlyWhenChosen()
+    public void ComposedCharactersAreShownButEnteredOnlyWhenConfirmed()
     {
         List<string> changes = [];
         var input = host.Screen.Add(new TextInput(Skin, new()) { Size = new(600, 100), Text = "ab" });
@@ -206,7 +206,7 @@ public sealed class ControlTests : IDisposable
         host.Input.PressKey(Key.End);
         host.Input.PressKey(Key.Left);
         host.Input.Compose("にほ", 2);
-        // These belong to whoever offers the signs.
+        // These keys are for the input method, so the text input has to ignore them.
         host.Input.PressKey(Key.Backspace);
         host.Input.PressKey(Key.Enter);
         driver.Frames(1);

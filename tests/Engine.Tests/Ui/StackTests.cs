@@ -9,7 +9,7 @@ public sealed class StackTests : IDisposable
     static RectNode Box(float width, float height) => new() { Size = new(width, height) };
 
     [Fact]
-    public void ARowTakesTheRoomItsChildrenNeedAndFollowsEveryChange()
+    public void StackFitsItsChildrenAndFollowsTheirChanges()
     {
         var text = new Label("Go", new());
         RectNode first = Box(100, 50), hidden = Box(500, 500);
@@ -31,7 +31,7 @@ public sealed class StackTests : IDisposable
     [InlineData(true, 0, 2, 0, -60)]
     [InlineData(false, 3, 1, 0, 30)]
     [InlineData(false, 3, 3, -110, -30)]
-    public void ColumnsGoDownAndGridsBreak(bool vertical, int columns, int index, float x, float y)
+    public void VerticalStacksGrowDownwardAndGridsWrap(bool vertical, int columns, int index, float x, float y)
     {
         var stack = host.Screen.Add(new Stack
         {

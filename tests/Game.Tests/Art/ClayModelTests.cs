@@ -4,12 +4,12 @@ namespace Tumbletray.Game.Tests;
 
 public class ClayModelTests
 {
-    /// <summary>The interface asks both collections for a picture, so one would hide the other.</summary>
+    /// <summary>The interface looks up pictures in both collections, so one of them would hide the other.</summary>
     [Fact]
-    public void NoIconIsNamedLikeAThingOnTheBoard() => Assert.Empty(ClayIcons.All.Keys.Intersect(ClayModels.All.Keys));
+    public void NoIconHasTheNameOfABoardModel() => Assert.Empty(ClayIcons.All.Keys.Intersect(ClayModels.All.Keys));
 
     [Fact]
-    public void EveryModelFillsTheBallItLivesInAndStaysInside()
+    public void EveryModelFillsTheUnitSphereWithoutLeavingIt()
     {
         var directions = Clay.Everywhere(800);
         Assert.All(ClayModels.All, model =>
@@ -19,7 +19,7 @@ public class ClayModelTests
         });
     }
 
-    /// <summary>Their things are looked up only when somebody sees them.</summary>
+    /// <summary>A stage looks up its models only when it is used, so this test uses each one.</summary>
     [Fact]
-    public void EveryStageIsMadeOfThingsThatExist() => Assert.All(Stages.All.Values, static look => Assert.True(look.Land.Distance(new(0, 3, 0)) > 0));
+    public void EveryStageUsesOnlyExistingModels() => Assert.All(Stages.All.Values, static look => Assert.True(look.Land.Distance(new(0, 3, 0)) > 0));
 }

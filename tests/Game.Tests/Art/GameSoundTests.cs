@@ -5,15 +5,15 @@ namespace Tumbletray.Game.Tests;
 public class GameSoundTests
 {
     [Fact]
-    public void EverySoundIsHeardAndEndsSoftly()
+    public void EverySoundEffectIsAudibleAndStartsAndEndsSoftly()
     {
         var faults = GameSounds.All.AsParallel().Where(sound => !sound.Value.Loops && !IsWell(sound.Value)).Select(sound => sound.Key);
         Assert.Empty(faults);
     }
 
-    /// <summary>A slip in the notes would be silence, and so would one in a place's name.</summary>
+    /// <summary>A mistake in the notes, or in the name of a place, would only be noticed as silence.</summary>
     [Fact]
-    public void EveryTuneIsHeardAtAPlaceThatExists()
+    public void EveryTuneIsAudibleAndBelongsToAnExistingPlace()
     {
         var tunes = GameSounds.All.Where(sound => sound.Value.Loops).ToArray();
         Assert.DoesNotContain(tunes, tune => tune.Key.StartsWith("place_", StringComparison.Ordinal) && !Moods.Names.Contains(tune.Key["place_".Length..]));

@@ -4,9 +4,9 @@ namespace Tumbletray.Game.Tests;
 
 public class TabletopTests
 {
-    /// <summary>On every table the thing that is hardest to see differs from it as much as on the first one.</summary>
+    /// <summary>On every table, the object that is hardest to see must stand out as clearly as on the first table.</summary>
     [Fact]
-    public void AllThingsCanBeFoundOnEveryTable()
+    public void AllBoardObjectsStandOutFromEveryTable()
     {
         var portraits = ClayModels.All.AsParallel()
             .Select(static model => (model.Key, Picture: ClayPortrait.Draw(model.Value, 32, Portraits.ThreeQuarter)))
@@ -21,7 +21,7 @@ public class TabletopTests
             select $"{thing.Key} on the table of home {home}, grade {grade}: {distance:0.000}");
     }
 
-    /// <summary>How far a thing's colours are from a table's light and dark parts, as eyes see it.</summary>
+    /// <summary>The average perceived colour difference between an object and the light and dark parts of a table.</summary>
     static float Distance(Picture picture, Tabletop table)
     {
         Vector3[] ground = [Seen(table.Light), Seen(Colour.Mix(table.Light, table.Dark, 0.4f))];
@@ -37,7 +37,7 @@ public class TabletopTests
         return sum / count;
     }
 
-    /// <summary>A colour in a space where distances are as large as they look.</summary>
+    /// <summary>Converts a colour to the Oklab colour space, in which distances match perceived differences.</summary>
     static Vector3 Seen(Colour colour)
     {
         var (r, g, b) = (MathF.Pow(colour.R, 2.2f), MathF.Pow(colour.G, 2.2f), MathF.Pow(colour.B, 2.2f));

@@ -4,9 +4,9 @@ namespace Tumbletray.Game.Tests;
 
 public class WelcomeTests
 {
-    /// <summary>The first level begins behind the loading picture, whose toys fall in the same world.</summary>
+    /// <summary>The first level starts behind the loading screen, whose falling toys use the same physics world.</summary>
     [Fact]
-    public void WhatIsLeftOfTheWelcomeTouchesNothing()
+    public void StoppedLoadingScreenLeavesNoPhysicsBodiesBehind()
     {
         using var game = new TestGame();
         var host = game.Driver.Host;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>What holds for the controllers of all tables.</summary>
+/// <summary>Rules that the controllers of all tables follow.</summary>
 public class ControllerTests
 {
     const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
@@ -25,7 +25,8 @@ public class ControllerTests
             from field in controller.GetFields(Own)
             where field.GetValue(InstanceOf(controller)) is ICollection { Count: 0 }
             select $"{controller.Name}.{field.Name}";
-        // The other homes and the levels of teams come over the network. Offers are made when somebody asks, and areas are for testers.
+        // The other homes and the team levels arrive over the network. Schedule items are created on request, and areas are only for
+        // testers.
         string[] filledLater =
         [
             "AreasController._areas", "AreasDetailController._areasDic", "HomeContoller._areasDic", "HomeContoller._homes",
@@ -34,11 +35,11 @@ public class ControllerTests
         Assert.Equal(filledLater, empty.Order());
     }
 
-    /// <summary>Tables may be missing, and saves and services name things that a newer table no longer has.</summary>
+    /// <summary>Tables can be missing, and saves or services can refer to rows that a newer table no longer has.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void NoLookupFails(bool hasTables)
+    public void NoLookupThrowsForUnknownKeys(bool hasTables)
     {
         using var game = new TestGame();
         if (hasTables) game.StartUp();

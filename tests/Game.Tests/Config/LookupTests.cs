@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>Lookups that do more than find the row of a key, on tables just large enough for their traps.</summary>
+/// <summary>Tests lookups that do more than find a row by its key. Their tables are just large enough for the edge cases.</summary>
 public class LookupTests
 {
     static int[] For(int[] inputs, Func<int, int?> lookup) => [.. inputs.Select(input => lookup(input) ?? -1)];
@@ -10,7 +10,7 @@ public class LookupTests
     [Theory]
     [InlineData(new[] { 5, 3, 2 }, new[] { 0, 4, 5, 7, 8, 9 }, new[] { 0, 0, 1, 1, 2, 2 })]
     [InlineData(new[] { 0, 1, 0, 3, 0 }, new[] { 0, 1, 3 }, new[] { 1, 3, 3 })]
-    public void WhatWeighsMoreIsDrawnMoreOften(int[] weights, int[] drawn, int[] places)
+    public void NumbersAreMappedToPlacesByWeight(int[] weights, int[] drawn, int[] places)
     {
         Assert.Equal(places, drawn.Select(number => Lookups.PlaceOf(number, weights)));
         using var game = new Host(new());
@@ -18,7 +18,7 @@ public class LookupTests
     }
 
     [Fact]
-    public void Adventures()
+    public void AdventureLookupsHandleEdgeCases()
     {
         using var tables = new SmallTables(
             ("EndlessAdvConfig", "[{StageLevel: 1}, {StageLevel: 2}, {StageLevel: 3}, {StageLevel: 4}, {StageLevel: 5}]"),
@@ -61,7 +61,7 @@ public class LookupTests
     }
 
     [Fact]
-    public void TreasureRunAndFishing()
+    public void TreasureAndFishingLookupsHandleEdgeCases()
     {
         const string tasks = """
             [
@@ -118,7 +118,7 @@ public class LookupTests
     }
 
     [Fact]
-    public void Collecting()
+    public void CollectingLookupsHandleEdgeCases()
     {
         using var tables = new SmallTables(
             ("ItemConfig", "[{ID: 1021, ItemType: 13}, {ID: 1022, ItemType: 14}]"),
@@ -139,7 +139,7 @@ public class LookupTests
         Assert.Equal([1, -1, 0], For([1, 2, 3], type => collect.GetCollectRewardAbyssalTickets(type)));
         Assert.Equal(2, collect.CollectConfigDBCount());
 
-        // Each egg holds something else until there is nothing else.
+        // Each egg gets a different reward until all rewards are used up.
         var held = new List<int>();
         foreach (var egg in EgghuntModel.Instance.Data.EgghuntDatas.Values)
         {
@@ -158,7 +158,7 @@ public class LookupTests
     }
 
     [Fact]
-    public void ShopAndDailyEvents()
+    public void ShopAndDailyEventLookupsHandleEdgeCases()
     {
         using var tables = new SmallTables(
             ("ShopConfig", "[{PackID: 'S001', Limit: 1}, {PackID: 'S000'}, {PackID: 'F001', Limit: 1}, {PackID: 'GMC'}]"),
@@ -208,7 +208,7 @@ public class LookupTests
     }
 
     [Fact]
-    public void HomesComeOverTheNetwork()
+    public void HomesFromTheNetworkNeverReplaceTheShippedHome()
     {
         using var tables = new SmallTables(("HomeConfig1", "[{ID: 10001, Level: 1}]"), ("Homes1", "[{HomeId: 10001, Name: 'first'}]"));
         var homes = HomeContoller.Instance;
@@ -216,7 +216,7 @@ public class LookupTests
         Assert.Null(homes.GetHomeConfigDBByLevel(2) ?? homes.GetHomeConfigDBById(10002));
         Assert.Null(homes.GetAreaDetailByKey(10002));
 
-        // Steps may arrive before the homes, and the first home stays as it was shipped.
+        // Building steps may arrive before their homes. The first home keeps the data that it was shipped with.
         homes.LoadFishHomesConfigs1(Encoding.UTF8.GetBytes("[{HomeId: 10009, AreaIndex: 1, Audio: 'saw'}, {HomeId: 10001, Name: 'other'}]"));
         homes.LoadFishHomesConfigs(Encoding.UTF8.GetBytes("[{ID: 10009, Level: 2}, {ID: 10009, Level: 3}, {ID: 10001, Level: 1, UnlockStarNum: 9}]"));
         Assert.ThrowsAny<Exception>(() => homes.LoadFishHomesConfigs1("[{HomeId:"u8.ToArray()));
@@ -226,7 +226,7 @@ public class LookupTests
     }
 
     [Fact]
-    public void TeamsAndRanks()
+    public void TeamAndRankLookupsHandleEdgeCases()
     {
         const int alwaysOpen = (int)VaultType.CrossLevel, collecting = (int)VaultType.CollectAct, arena = (int)VaultType.ArenaAct;
         using var tables = new SmallTables(

@@ -15,7 +15,7 @@ sealed class SmallTables : IDisposable
         host = new(new() { ContentFolder = content.FullName });
     }
 
-    /// <summary>Waits until the tables of some controllers have arrived; those that aren't there stay empty.</summary>
+    /// <summary>Runs the given loaders and waits until their tables are loaded. Missing tables stay empty.</summary>
     public void Load(params Action[] loaders)
     {
         foreach (var load in loaders) load();

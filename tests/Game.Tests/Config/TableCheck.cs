@@ -6,12 +6,12 @@ using Tumbletray.Art;
 namespace Tumbletray.Game.Tests;
 
 /// <summary>
-/// Reads all tables and finds what doesn't fit together: unknown fields, items, texts, models, pictures and sounds,
-/// arrays that should be equally long, and breaches of the rules of single tables. A fault reads "table:line: what".
+/// Checks all tables for mistakes: unknown fields, items, texts, models, pictures and sounds, arrays that should be equally long, and
+/// broken rules of single tables. A fault reads "table:line: description".
 /// </summary>
 sealed partial class TableCheck
 {
-    /// <summary>Fields that hold an item id or a list of them, with the amounts that belong to them.</summary>
+    /// <summary>Fields that hold an item ID or a list of them, each with the field that holds the amounts.</summary>
     static readonly (string Items, string Amounts)[] RewardFields =
     [
         ("PropID", "PropNum"), ("PropID", "RewardNum"), ("ProId", "ProNum"), ("RewardProId", "ProNum"),
@@ -42,7 +42,7 @@ sealed partial class TableCheck
             .Concat(All<AbyssalTreasureNewItemConfigDB>("AbyssalTreasureNewItemConfig").Select(find => find.ID)).ToHashSet();
     }
 
-    /// <summary>Checks tables given as JSON under names like "Res/ItemConfig".</summary>
+    /// <summary>Checks tables, given as JSON by names such as "Res/ItemConfig", and returns all faults.</summary>
     public static IReadOnlyList<string> Run(IReadOnlyDictionary<string, string> files)
     {
         var check = new TableCheck(files);
@@ -53,7 +53,7 @@ sealed partial class TableCheck
 
     void Load(string table, string json)
     {
-        // Tables of one shape differ by a number at the end and share their record.
+        // Tables with the same columns differ only by a number at the end of their name. They share a record class.
         string name = table[(table.IndexOf('/') + 1)..].Replace("GuideActive", "GuideConfig");
         if (AreaSteps().IsMatch(name)) name = "Area1";
         if (!RecordTypes.TryGetValue(name + "DB", out var type) && !RecordTypes.TryGetValue(name.TrimEnd('1', '2', '_') + "DB", out type))
@@ -77,7 +77,7 @@ sealed partial class TableCheck
         }
     }
 
-    /// <summary>Checks whatever a row names, down into the records it holds.</summary>
+    /// <summary>Checks all items, texts, models and sounds that a row refers to, also in nested records.</summary>
     void Names(string place, JToken row)
     {
         foreach (var part in ((JContainer)row).DescendantsAndSelf().OfType<JObject>())
@@ -92,7 +92,7 @@ sealed partial class TableCheck
     {
         if (ids is not JArray)
         {
-            // The pass shows its frame and its name plate as rewards, but neither is an item.
+            // The season pass lists an avatar frame and a name plate with the ID -1. Neither is an item.
             bool bare = (int)ids == -1 && place.StartsWith("Res/PayPassport", StringComparison.Ordinal);
             Expect(items.Contains((int)ids) || bare, place, $"no item {ids}");
             Expect((int)amounts > 0, place, $"{amounts} of item {ids}");
@@ -108,7 +108,7 @@ sealed partial class TableCheck
         bool known = field switch
         {
             _ when TextId().IsMatch(name) => texts.Contains(name),
-            // The touch game's models have parts of their own.
+            // The mini-game has its own models, which aren't in the table of board objects.
             "ModelName" when !place.StartsWith("Res/EarGame", StringComparison.Ordinal) => models.Contains(name),
             "Audio" => GameSounds.All.ContainsKey(Path.GetFileNameWithoutExtension(name)),
             _ => true,
@@ -136,19 +136,19 @@ sealed partial class TableCheck
 
     List<T> All<T>(string table) => Rows(table).ConvertAll(row => (T)row.Record);
 
-    /// <summary>Notes a fault at a row or, given its name, of a whole table.</summary>
+    /// <summary>Adds a fault for a row, or for a whole table if its name is given, unless the rule holds.</summary>
     void Expect(bool sound, string place, string rule)
     {
         if (!sound) faults.Add($"{Full(place)}: {rule}");
     }
 
-    /// <summary>Expects a rule to hold for each row.</summary>
+    /// <summary>Adds a fault for each row that breaks the rule.</summary>
     void Each<T>(string table, string rule, Func<T, bool> holds)
     {
         foreach (var row in Rows(table)) Expect(holds((T)row.Record), row.Place, rule);
     }
 
-    /// <summary>Expects the art to have what a row shows.</summary>
+    /// <summary>Adds a fault for each row whose picture is missing in the atlas.</summary>
     void Shows<T>(string table, string album, Func<T, string> pictureOf)
     {
         foreach (var row in Rows(table))
@@ -158,7 +158,7 @@ sealed partial class TableCheck
         }
     }
 
-    /// <summary>Expects one row for each key, no more and no fewer.</summary>
+    /// <summary>Expects exactly one row for each key.</summary>
     void OneEach<T, TKey>(string table, IEnumerable<TKey> keys, Func<T, TKey> keyOf) =>
         Expect(All<T>(table).Select(keyOf).Order().SequenceEqual(keys.Order()), table, "one row for each of " + string.Join(' ', keys));
 

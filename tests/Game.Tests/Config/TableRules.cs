@@ -90,7 +90,7 @@ sealed partial class TableCheck
         Each<DailyTaskRewardConfigDB>("DailyTaskRewardConfig", "three boxes that the day's tasks can open", day =>
             day.ActivityValueRange.Length == 3 && day.Reward.Length == 3 && Rising(day.ActivityValueRange)
             && day.TaskContent.Where(tasks.ContainsKey).Sum(id => tasks[id].ActivityValue) >= day.ActivityValueRange[2]);
-        // Nothing tells of help for teammates, so nobody could finish such a task.
+        // The game doesn't report help for team mates, so nobody could finish such a task.
         var daily = Enumerable.Range(1, 7).Except([(int)TaskDailyType.TaskDailyType_HelpPower]);
         OneEach<TaskDayliyConfigDB, int>("TaskDayliyConfig", daily, task => task.TaskType);
         OneEach<SignConfigDB, int>("SignConfig", Enumerable.Range(1, 7), day => day.ID);
@@ -293,7 +293,7 @@ sealed partial class TableCheck
         Each<VaultHeistRewardDB>("VaultHeistReward", "three boxes and three places", vault =>
             vault.TaskKeyNum.Length == 3 && Rising(vault.TaskKeyNum) && vault.RewardsType.Length == 3 && vault.PlayerReward.Length == 3);
 
-        // A member always finds two tasks of a level that need no other event to run.
+        // Each level needs two tasks that a member can do without any other event running.
         int[] open = [(int)VaultType.CrossLevel, (int)VaultType.WinStreak, (int)VaultType.CrossDiff, (int)VaultType.VideoAct,
             (int)VaultType.PropUsed, (int)VaultType.ClearObj, (int)VaultType.HelpSend];
         var tasks = All<VaultHeistTaskConfigDB>("VaultHeistTaskConfig").GroupBy(task => task.Level).ToList();
@@ -333,7 +333,7 @@ sealed partial class TableCheck
         Shows<TaskDayliyConfigDB>("TaskDayliyConfig", Atlases.DailyTasks, task => $"ui_mrrw_icon_{task.TaskType}");
     }
 
-    /// <summary>Expects ranges of places that follow one another, the last one being everybody else.</summary>
+    /// <summary>Expects consecutive ranges of places, with a last row for all remaining players.</summary>
     void Places(string table, List<int[]> ranges)
     {
         int next = 1;

@@ -15,7 +15,7 @@ public class TableTests
     static string SourceFolder([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
 
     [Fact]
-    public void AllTablesFitTogether()
+    public void AllTablesAreConsistent()
     {
         var faults = TableCheck.Run(Tables);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -30,7 +30,7 @@ public class TableTests
     [InlineData("Res/TempleAdventureConfig_1", "[[0, 3], [2, 1]", "[[2, 3], [2, 1]", "gems side by side on the board")]
     [InlineData("Res/HomeClothAcitityConfig", "act_001_1", "act_009_1", "homes and reward lists that exist")]
     [InlineData("ResCDN/Homes", "\"AreaIndex\": 4", "\"AreaIndex\": 5", "steps counted from 1")]
-    public void ASlipInATableIsFound(string table, string right, string wrong, string fault)
+    public void MistakeInATableIsReported(string table, string right, string wrong, string fault)
     {
         Assert.Contains(right, Tables[table]);
         var slipped = new Dictionary<string, string>(Tables) { [table] = Tables[table].Replace(right, wrong) };

@@ -2,7 +2,7 @@ namespace Tumbletray.Game.Tests;
 
 public sealed class DailyTaskTests
 {
-    /// <summary>A day on which the event runs.</summary>
+    /// <summary>The event runs on this day or the next one.</summary>
     static readonly DateTimeOffset day = new(2026, 6, 2, 20, 0, 0, TimeSpan.Zero);
 
     static NewDailyModel Day => NewDailyModel.Instance;
@@ -11,14 +11,14 @@ public sealed class DailyTaskTests
 
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(20, store, at);
 
-    /// <summary>The event comes every other day.</summary>
+    /// <summary>Returns the first day on which the event runs. It runs every other day.</summary>
     static DateTimeOffset Open(PreferenceStore store)
     {
         using (Start(store, day)) return Day.IsShowIcon() ? day : day.AddDays(1);
     }
 
     [Fact]
-    public void TasksArePaidOnceAndTheBoxesOpenByThemselves()
+    public void TasksPayOnceAndTheirBoxesOpenAutomatically()
     {
         var store = new PreferenceStore();
         var at = Open(store);
@@ -35,7 +35,7 @@ public sealed class DailyTaskTests
             row.ClickBtn.Clicked();
             Assert.Equal(row.Task!.ActivityValue, Day.Data.CollectNum);
             while (Day.Data.CollectNum < 30) Day.Claim(Day.Tasks[0]);
-            // The game ends before the flames have landed.
+            // The game is closed while the earned flames are still flying to their counter.
         }
         using (var game = Start(store, at.AddMinutes(5)))
         {
@@ -48,7 +48,7 @@ public sealed class DailyTaskTests
             Assert.False(Day.IsShowIcon());
             UINewDailyView.OnShow();
             Assert.Equal("Well done!", Said);
-            // What else is done still has a button.
+            // After the last box, other finished tasks can still be claimed.
             Assert.Equal((TaskStatsEnum.TaskFull, true), (Day.GetTaskStatus(Day.Tasks[0].ID), Day.Claim(Day.Tasks[0])));
             Assert.Empty(game.Faults);
         }
@@ -56,7 +56,7 @@ public sealed class DailyTaskTests
     }
 
     [Fact]
-    public void WhoHasOpenedTheTasksIsNotLedThereOnTheSameDay()
+    public void TasksDoNotPopUpAgainOnTheDayTheyWereOpened()
     {
         var store = new PreferenceStore();
         var at = Open(store);
@@ -71,7 +71,7 @@ public sealed class DailyTaskTests
     }
 
     [Fact]
-    public void WhoClaimsAfterMidnightIsNotLeftWithYesterdaysTasks()
+    public void ClaimingAfterMidnightClosesYesterdaysTasksWithoutPaying()
     {
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
@@ -102,7 +102,7 @@ public sealed class DailyTaskTests
     }
 
     [Fact]
-    public void AWinCountsForEverythingThatItIs()
+    public void WinCountsForAllMatchingTasks()
     {
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));
@@ -115,7 +115,7 @@ public sealed class DailyTaskTests
             Deeds.Tell(Deed.WonLevel);
             Deeds.Tell(Deed.ClearedThings, 90);
         }
-        // The next one needs two attempts.
+        // The next level needs two attempts.
         UserModel.Instance.SetLevel(23);
         Day.LevelStarted();
         Assert.Equal(3, Day.Data.itemTaskCollect[TaskTypeEnum.WinStreak]);

@@ -1,14 +1,16 @@
 namespace Tumbletray.Game.Tests;
 
-/// <summary>The game stays open for weeks, all over the world.</summary>
+/// <summary>Tests changes of date, in time zones all over the world.</summary>
 public sealed class DayTests
 {
-    /// <summary>Each evening, and sometimes at noon, the player wins a level or two.</summary>
+    /// <summary>
+    /// The player opens the hall in the early afternoon, in the evening and before midnight, without restarting the game.
+    /// </summary>
     [Theory]
     [InlineData("America/New_York")]
     [InlineData("Europe/Berlin")]
     [InlineData("Asia/Tokyo")]
-    public void SixEveningsWithoutARestartAreSixDaysInARow(string place)
+    public void SixDaysWithoutARestartCountAsSixDaysInARow(string place)
     {
         var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
         using var game = TestGame.AtLevel(19, at: At(new(2031, 10, 22, 20, 0, 0), zone), zone: zone);
@@ -20,7 +22,7 @@ public sealed class DayTests
         for (int day = 1; day <= 6; day++)
         {
             int signs = 0;
-            // The clocks are put back on the fifth night in Berlin.
+            // In Berlin, the clocks go back in the night before the fifth day.
             foreach (int hour in (int[])[13, 20, 23])
             {
                 if (day == 1 && hour == 13) continue;
@@ -46,7 +48,7 @@ public sealed class DayTests
     }
 
     [Fact]
-    public void WhoSitsAtHomePastMidnightIsInANewDayWithTheNextTouch()
+    public void NewDayStartsWithTheNextTouchAfterMidnight()
     {
         using var game = TestGame.AtLevel(16, at: new(2031, 10, 22, 23, 30, 0, TimeSpan.Zero));
         GuideModel.Instance.SkipGuide();
@@ -61,13 +63,13 @@ public sealed class DayTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Nights on which clocks are changed. On the Azores the day's first hour comes twice, in Beirut it is left out.</summary>
+    /// <summary>Dates on which the clocks change. On the Azores the first hour of the day comes twice, in Beirut it is skipped.</summary>
     [Theory]
     [InlineData("Atlantic/Azores", 10, 25)]
     [InlineData("Asia/Beirut", 3, 29)]
     [InlineData("America/Santiago", 4, 5)]
     [InlineData("Australia/Lord_Howe", 4, 5)]
-    public void EveryDateHasItsOwnGiftsFromItsFirstMinuteToItsLast(string place, int month, int day)
+    public void DailyOffersLastFromMidnightToMidnightWhenClocksChange(string place, int month, int day)
     {
         var zone = TimeZoneInfo.FindSystemTimeZoneById(place);
         using var game = TestGame.AtLevel(16, at: At(new(2031, month, day, 20, 0, 0), zone), zone: zone);
@@ -80,13 +82,13 @@ public sealed class DayTests
         }
     }
 
-    /// <summary>Somebody plays after midnight in Berlin and in the evening elsewhere, for two days.</summary>
+    /// <summary>For two days, the player plays just after midnight in Berlin and in the evening elsewhere.</summary>
     [Theory]
     [InlineData("Europe/Berlin")]
     [InlineData("Europe/London")]
     [InlineData("America/New_York")]
     [InlineData("Asia/Tokyo")]
-    public void WhoTravelsGoesOnWithHisDay(string evenings)
+    public void EventsKeepTheirDayWhenThePlayerTravels(string evenings)
     {
         var store = new PreferenceStore();
         Come("Europe/Berlin", 6, 0.5, () =>
@@ -111,11 +113,13 @@ public sealed class DayTests
         void Come(string place, int day, double hour, Action play) => Visit(store, place, day, hour, play);
     }
 
-    /// <summary>Records used to keep moments where they keep the date now. The game is renewed between breakfast and noon.</summary>
+    /// <summary>
+    /// Old saves store a point in time where new ones store the local date and time. The game is updated between 7 and 12 o'clock.
+    /// </summary>
     [Theory]
     [InlineData("Asia/Tokyo")]
     [InlineData("America/Los_Angeles")]
-    public void AnOldRecordGoesOnWithItsDay(string place)
+    public void EventsKeepTheirDayAfterAnUpdateFromAnOldSave(string place)
     {
         var store = new PreferenceStore();
         Visit(store, place, 6, 7, static () =>
@@ -158,9 +162,9 @@ public sealed class DayTests
         game.Driver.Frames(2);
     }
 
-    /// <summary>Somebody comes in the evening, then in the morning: on another day for him, but not for Greenwich.</summary>
+    /// <summary>The player comes in the evening and again the next morning, which is still the same date in UTC.</summary>
     [Fact]
-    public void EachDayOfAContestCountsAndHasItsFreePack()
+    public void ContestCountsEveryLocalDayAndOffersItsFreePack()
     {
         var zone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Shanghai");
         using var game = TestGame.AtLevel(70, at: At(new(2031, 5, 5, 18, 0, 0), zone), zone: zone);
@@ -182,7 +186,7 @@ public sealed class DayTests
 
     static DateTimeOffset At(DateTime local, TimeZoneInfo zone) => new(local, zone.GetUtcOffset(local));
 
-    /// <summary>Signs and closes all else; how often the calendar has been signed.</summary>
+    /// <summary>Signs the daily calendar, closes all other pop-ups and returns how often the calendar was signed.</summary>
     static int Read(TestGame game)
     {
         int signs = 0;

@@ -15,7 +15,7 @@ public sealed class PassTests
         return game;
     }
 
-    /// <summary>The hall, as far as the pass has something to say there.</summary>
+    /// <summary>Opens the hall and returns the season pass pop-up, or null if none appears.</summary>
     static UIGatePassContinue? Visit(TestGame game)
     {
         WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
@@ -26,7 +26,7 @@ public sealed class PassTests
     }
 
     [Fact]
-    public void ItsButtonStaysUntilTheSeasonIsSettled()
+    public void PassButtonStaysUntilTheSeasonIsSettled()
     {
         using var game = Start(new(), spring);
         Visit(game)!.OnCloseClick();
@@ -61,7 +61,7 @@ public sealed class PassTests
             Assert.Equal((6, 4), (Pass.Data.PassLve, Pass.Data.CurKey));
             before = Player.Coin;
         }
-        // Elsewhere in the world it still is the same season.
+        // In another time zone it is still the same season.
         using (Start(store, spring.AddDays(1), TimeZoneInfo.CreateCustomTimeZone("far", TimeSpan.FromHours(9), "far", "far")))
         {
             Pass.StartPass();
@@ -71,7 +71,7 @@ public sealed class PassTests
         {
             Player.OnAddCurrency(20, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(6, Pass.Data.PassLve);
-            // The game is closed while the notice is open.
+            // The game is closed while the pop-up is open.
             Assert.NotNull(Visit(game));
             Assert.Equal(before + 100 + 150 + 500 + 500, Player.Coin);
         }
@@ -83,9 +83,9 @@ public sealed class PassTests
         }
     }
 
-    /// <summary>Some players press play before anything has been introduced to them.</summary>
+    /// <summary>Some players start a level before the hall has introduced the season pass.</summary>
     [Fact]
-    public void ASeasonCountsFromTheFirstVisitOn()
+    public void StarsCountForTheSeasonBeforeThePassIsIntroduced()
     {
         var store = new PreferenceStore();
         long before;
@@ -101,7 +101,7 @@ public sealed class PassTests
         {
             Assert.NotNull(Visit(game));
             Assert.Equal(before + 100, Player.Coin);
-            // The next one has begun with that.
+            // That visit has started the next season.
             Player.OnAddCurrency(10, RewardType.RewardType_Star, ResChangeType.PassLevel);
             Assert.Equal(3, Pass.Data.PassLve);
         }
@@ -109,7 +109,7 @@ public sealed class PassTests
     }
 
     [Fact]
-    public void WhoHasTakenEverythingHearsOfTheNewSeasonAndNotOfGiftsThatArentThere()
+    public void NewSeasonIsAnnouncedDirectlyWhenAllRewardsWereClaimed()
     {
         using var game = Start(new(), spring);
         Visit(game)!.OnCloseClick();
@@ -123,7 +123,7 @@ public sealed class PassTests
     }
 
     [Fact]
-    public void AGiftIsTakenOnceHoweverFastTheFinger()
+    public void PassRewardsArePaidOnceOnADoubleTap()
     {
         using var game = Start(new(), spring);
         Pass.StartPass();
@@ -135,7 +135,7 @@ public sealed class PassTests
         var row = view.RowOf(2)!;
         row.Free.OnRewardBtn();
         row.Free.OnRewardBtn();
-        // Not without the golden pass.
+        // This reward needs the golden pass.
         row.Paid.OnRewardBtn();
         Assert.Equal(before + 100, Player.Coin);
         game.Driver.Seconds(3);
@@ -148,7 +148,7 @@ public sealed class PassTests
     }
 
     [Fact]
-    public void LocksWaitUntilThePlayerLooks()
+    public void UnlockAnimationWaitsUntilThePurchasePopUpIsClosed()
     {
         using var game = Start(new(), spring);
         Pass.StartPass();
@@ -172,7 +172,7 @@ public sealed class PassTests
     }
 
     [Fact]
-    public void AtTheTopKeysFillTheBoxAsFarAsItGoes()
+    public void KeysBeyondTheLastLevelFillTheBoxUpToItsLimit()
     {
         using var game = Start(new(), spring);
         Pass.StartPass();

@@ -14,7 +14,7 @@ public sealed class SignTests
     }
 
     [Fact]
-    public void OneDayADayAndAGapBeginsAnew()
+    public void CalendarIsSignedOnceADayAndRestartsAfterAGap()
     {
         var store = new PreferenceStore();
         for (int day = 0; day < 7; day++)
@@ -29,7 +29,7 @@ public sealed class SignTests
             int coins = day switch { 0 => 100, 4 => 300, 6 => 500, _ => 0 };
             Assert.Equal((day + 1, before + coins, false), (Calendar.Data.CurToday, UserModel.Instance.Coin, Calendar.IsCansign()));
         }
-        // The last day is today's, also in the new calendar.
+        // The seventh day was signed today, so the new calendar starts tomorrow.
         using (Start(store, monday.AddDays(6).AddHours(2))) Assert.Equal((0, false), (Calendar.Data.CurToday, Calendar.IsCansign()));
         using (Start(store, monday.AddDays(7)))
         {
@@ -40,11 +40,11 @@ public sealed class SignTests
         using (Start(store, monday.AddDays(9))) Assert.Equal((0, true), (Calendar.Data.CurToday, Calendar.IsCansign()));
     }
 
-    /// <summary>The day on which clocks are put back has 25 hours, and that of a flight from Tokyo to Los Angeles 40.</summary>
+    /// <summary>The day on which the clocks go back has 25 hours, and the day of a flight from Tokyo to Los Angeles has 40.</summary>
     [Theory]
     [InlineData("Europe/Berlin", "Europe/Berlin")]
     [InlineData("Asia/Tokyo", "America/Los_Angeles")]
-    public void ALongDayBreaksNoChain(string saturdays, string later)
+    public void LongDayDoesNotBreakARowOfSignedDays(string saturdays, string later)
     {
         var store = new PreferenceStore();
         var saturday = new DateTimeOffset(2031, 10, 25, 10, 0, 0, TimeSpan.Zero);

@@ -7,7 +7,7 @@ public sealed class WheelTests
     static TestGame Start(PreferenceStore? store = null, DateTimeOffset? at = null) => TestGame.AtLevel(40, store, at);
 
     [Fact]
-    public void TwelveTurnsEmptyTheWheelAndTheGreatPrizesComeWhenPlanned()
+    public void TwelveTurnsGiveEachPrizeOnceAndTopPrizesAsPlanned()
     {
         using var game = Start();
         var wheel = TurnTableNewModel.Instance;
@@ -25,9 +25,9 @@ public sealed class WheelTests
         Assert.False(wheel.IsShowCheck());
     }
 
-    /// <summary>However much was left of the last one, and without any help of the hall's pop-ups.</summary>
+    /// <summary>Unused turns of the last fair don't count, and the new wheel doesn't depend on a pop-up in the hall.</summary>
     [Fact]
-    public void EachFairHasAWheelOfItsOwn()
+    public void EachFairStartsWithANewWheel()
     {
         var (store, friday) = (new PreferenceStore(), new DateTimeOffset(2031, 5, 9, 12, 0, 0, TimeSpan.Zero));
         (bool, int) On(double day, int turns)
@@ -62,7 +62,7 @@ public sealed class WheelTests
     }
 
     [Fact]
-    public void TheTeamsHeistAsksForAGreatPrizeOnlyWhileThereIsOne()
+    public void TopPrizeTaskIsOpenOnlyWhileTheWheelHasOne()
     {
         using var game = Start(at: new(2031, 5, 9, 12, 0, 0, TimeSpan.Zero));
         var wheel = TurnTableNewModel.Instance;
@@ -78,7 +78,7 @@ public sealed class WheelTests
     }
 
     [Fact]
-    public void APrizeIsThePlayersBeforeTheWheelMoves()
+    public void PrizeIsGrantedBeforeTheWheelSpins()
     {
         var store = new PreferenceStore();
         long coins;
@@ -100,9 +100,11 @@ public sealed class WheelTests
         using (Start(store)) Assert.Equal((coins, 1), (Player.Coin, TurnTableNewModel.Instance.Data.ClickNum));
     }
 
-    /// <summary>None of its turns is free, so it waits until the player wants it; on days without the wheel of twelve their button leads there.</summary>
+    /// <summary>
+    /// The classic wheel has no free turns, so it never opens by itself. On days without the wheel of twelve, the wheel button opens it.
+    /// </summary>
     [Fact]
-    public void TheClassicWheelOpensByItsButtonOnlyWhileAFilmPaysATurn()
+    public void ClassicWheelHasAButtonWhileAVideoPaysForATurn()
     {
         using var game = Start(at: new(2031, 5, 5, 12, 0, 0, TimeSpan.Zero));
         Assert.DoesNotContain("turntable", VanteoSdkManager.Instance.GetOpenShowList());
@@ -117,7 +119,7 @@ public sealed class WheelTests
     }
 
     [Fact]
-    public void TheClassicWheelStopsAtWhatWasDrawnAndItsVideoRests()
+    public void ClassicWheelChargesOnceAndDrawsPrizesByWeight()
     {
         using var game = Start();
         UITurntableView.OnShow();

@@ -2,12 +2,12 @@ using Tumbletray.Art;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>What a tester begins or ends by hand.</summary>
+/// <summary>Tests events that testers start and end by hand.</summary>
 public class TestedEventTests
 {
     static IEnumerable<TesterCommand> Commands => ((ITesterCommands)TestedEvents.Instance).TesterCommands;
 
-    /// <summary>"fishing: begin" and the same for all others.</summary>
+    /// <summary>The commands that start an event, such as "fishing: begin".</summary>
     static TesterCommand[] Beginnings => [.. Commands.Where(static command => command.Name.EndsWith(": begin", StringComparison.Ordinal))];
 
     static void Run(string command) => Commands.Single(entry => entry.Name == command).Run();
@@ -25,7 +25,7 @@ public class TestedEventTests
     }
 
     [Fact]
-    public void EveryEventCanTakeItsPlaceAndLeaveIt()
+    public void TestersCanStartAndEndEveryEvent()
     {
         using var game = TestGame.AtLevel(1, isTester: true);
         string[] ids = [.. Beginnings.Select(static command => command.Name[..^": begin".Length])];
@@ -38,19 +38,21 @@ public class TestedEventTests
             if (There(node) != id) deaf.Add($"{id} doesn't begin");
             Run($"{id}: end");
             if (There(node) == id) deaf.Add($"{id} doesn't end");
-            // It stays, so that the next one with the same place has to push it out.
+            // The event keeps running, so that the next one on the same schedule node has to replace it.
             Run($"{id}: begin");
         }
         Assert.Empty(deaf);
     }
 
-    /// <summary>The hall hasn't introduced the event yet, and doesn't do it after that: it would begin everything once more.</summary>
+    /// <summary>
+    /// The hall hasn't introduced the event yet. It must not do so after the command either, because that would start the event over.
+    /// </summary>
     [Theory]
     [InlineData(KXCOPSNode.ps_skyRush, "Begin anew")]
     [InlineData(KXCOPSNode.ps_balloonFestival, "Begin anew")]
     [InlineData(KXCOPSNode.ps_3stageTime, "Go to stage")]
     [InlineData(KXCOPSNode.ps_oneOnOne, "Begin a duel")]
-    public void WhatATesterBeginsStaysBegun(KXCOPSNode node, string command)
+    public void EventStartedByATesterStaysLive(KXCOPSNode node, string command)
     {
         using var game = new TestGame(isTester: true);
         EventScenes.Begin(game.Driver.Host, node, static () => { });
@@ -59,9 +61,9 @@ public class TestedEventTests
         Assert.Equal(ActivityStatus.ActivityLive, VanteoSdkManager.Instance.CheckActivityStatus(node, one.IsMet));
     }
 
-    /// <summary>All at once, so that some stand in each other's way.</summary>
+    /// <summary>All events run at the same time, so that their commands can interfere with each other.</summary>
     [Fact]
-    public void NoCommandOfAFeatureFails()
+    public void NoTesterCommandFails()
     {
         using var game = TestGame.AtLevel(300, isTester: true);
         GuideModel.Instance.SkipGuide();

@@ -21,7 +21,7 @@ public sealed class TesterPanelTests : IDisposable
         return UIManager.Instance.GetUIPanle<UIGMView>()!;
     }
 
-    /// <summary>Finds a command by some words, writes its number and taps it.</summary>
+    /// <summary>Searches for a command, enters its number if there is one, and taps it.</summary>
     void Run(string words, string command, string? number = null)
     {
         var view = Open();
@@ -35,7 +35,7 @@ public sealed class TesterPanelTests : IDisposable
     }
 
     [Fact]
-    public void ACommandIsFoundByWordsAndTakesANumber()
+    public void CommandsAreFoundBySearchAndTakeANumber()
     {
         Run("things star", "Stars", "7");
         Assert.Equal(7, UserModel.Instance.Star);
@@ -50,7 +50,7 @@ public sealed class TesterPanelTests : IDisposable
     }
 
     [Fact]
-    public void ALevelIsPlayedWithBoostersThatNobodyOwns()
+    public void TestersCanPlayAnyLevelAndUseBoostersForFree()
     {
         Run("play level", "Play level", "15");
         Assert.True(game.Driver.Until(static () => LevelGameContoller.Instance.IsCanCLickSet));
@@ -59,7 +59,7 @@ public sealed class TesterPanelTests : IDisposable
         Assert.True(LevelGameContoller.Instance.FrozenTime > 0);
     }
 
-    /// <summary>Seconds until a thing that was taken stands in the tray.</summary>
+    /// <summary>Picks an object from the board and returns the seconds until it rests in the tray.</summary>
     double TimeToTray()
     {
         var level = LevelGameContoller.Instance;
@@ -71,7 +71,7 @@ public sealed class TesterPanelTests : IDisposable
     }
 
     [Fact]
-    public void ALevelFeelsAndLooksAsTestersLike()
+    public void TestersCanChangeTheSpeedIntoTheTrayAndTheShadows()
     {
         GuideModel.Instance.SkipGuide();
         Run("play level", "Play level", "15");
@@ -92,7 +92,7 @@ public sealed class TesterPanelTests : IDisposable
     }
 
     [Fact]
-    public void AnotherPlayerBeginsWhenThisOneIsDeleted()
+    public void DeletingThePlayerEndsTheGameAndClearsTheSave()
     {
         UserService.Instance.AddLifePower(new() { Id = "1" });
         Run("team lives", "Throw away the lives that team mates have sent");
@@ -110,7 +110,7 @@ public sealed class TesterPanelTests : IDisposable
     }
 
     [Fact]
-    public void TheScheduleSaysWhatIsThereAndWhatComes()
+    public void ScheduleViewShowsWhenEventsStartAndEnd()
     {
         var fishing = KXOPSMgr.Instance.Entry("fishing")!;
         Assert.False(UIScheduleView.StateOf(fishing).IsThere);
@@ -125,7 +125,7 @@ public sealed class TesterPanelTests : IDisposable
     }
 
     [Fact]
-    public void AnEventBeginsAndEndsWhateverTheScheduleSays()
+    public void TestersCanStartAndEndAnEventAgainstTheSchedule()
     {
         bool IsThere() => VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_fishingEvent);
         Assert.False(IsThere());

@@ -10,9 +10,12 @@ public class AbyssJourneyTests
 
     static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.GetActive<T>();
 
-    /// <summary>From the invitation to the prize in the mail and the next round, against the real services. The end comes in the middle of a dive.</summary>
+    /// <summary>
+    /// Plays from the invitation to the prize in the mail and the start of the next round, against the real services. The round ends in the
+    /// middle of a dive.
+    /// </summary>
     [Fact]
-    public void ADiveOutlivesTheRoundWhichIsPaidOnceAndTheNextOneBeginsClean()
+    public void DiveOutlivesItsRoundWhichIsPaidOnce()
     {
         using var online = new OnlineGame(new(2026, 1, 9, 10, 0, 0, TimeSpan.Zero));
         TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("abyssal", StringComparison.Ordinal))]);
@@ -23,21 +26,21 @@ public class AbyssJourneyTests
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UIAbyssalTreasureStartView>()!.GetBelow<TextButton>().First());
         Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureModelView>));
 
-        // The first ticket is a present, and the first dive is shown.
+        // The first ticket is free, and a tutorial comes with the first dive.
         GuideModel.Instance.ShowGuideId(Lesson);
         online.Driver.Seconds(2);
         online.Driver.Tap((RectNode)UIManager.Instance.Find("UIAbyssalTreasureModelView/SilverStart")!);
         Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureView>));
         Assert.Equal((0, true, 1), (Dive.Data.NorTickets, Dive.IsDiving, Activity.Data.TaskInCollect[(int)VaultType.AbyssalAct]));
 
-        // A find comes home, and all see it.
+        // Finds that are brought home count on the leaderboard.
         (Dive.Data.CurLevel, Dive.Data.Props) = (5, new() { [2008] = new(2008, 2) });
         Dive.TakeHome();
         UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.True(online.Ask<bool>(answered => Activity.Harbour.Board.Refresh(isFinal: false, answered)));
         Assert.Equal((160, 160), (Activity.Score, Activity.Harbour.Board.Rows[Activity.Harbour.Board.Place - 1].Score));
 
-        // The round ends under water.
+        // The round ends during a dive.
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_ATHighTicket, ResChangeType.GM);
         Assert.True(Dive.OnStartAcitity(AbyssaTreasureModel.Gold));
         (Dive.Data.CurLevel, Dive.Data.Props) = (5, new() { [1000] = new(1000, 500), [2001] = new(2001, 1) });
@@ -52,13 +55,13 @@ public class AbyssJourneyTests
         Assert.True(online.Driver.Until(IsOpen<UIAbyssalTreasureView>));
         long coins = UserModel.Instance.Coin;
         Dive.TakeHome();
-        Assert.Equal((coins + 500, 162, 160), (UserModel.Instance.Coin, Dive.Data.PointScore, Activity.Score));    // too late for the board
+        Assert.Equal((coins + 500, 162, 160), (UserModel.Instance.Coin, Dive.Data.PointScore, Activity.Score));    // too late for the leaderboard
         for (int i = 0; i < 4; i++) Visit();
         var mail = Assert.Single(MailModel.Instance.Data.InforList);
         Assert.Equal("ID1467", mail.StrTitle);
         Assert.Equal((false, false, 0, 0), (Dive.Data.IsNoFirst, Activity.IsShowIcon(), Dive.Data.PointScore, Activity.Score));
 
-        // Who comes back after so long is welcomed first.
+        // After such a long absence, the welcome-back pop-up comes first.
         online.Wait(TimeSpan.FromDays(21));
         Visit();
         if (!IsLedTo<UIAbyssalTreasureStartView>()) Visit();
@@ -67,7 +70,7 @@ public class AbyssJourneyTests
 
         static bool IsContinue(Label label) => label.IsLive && label.Text == I18N.GetText("ID54");
 
-        // Whatever else welcomes the player comes first.
+        // Closes other pop-ups until the given view opens, and returns whether it did.
         bool IsLedTo<T>() where T : UIPanel
         {
             for (int i = 0; i < 8 && !IsOpen<T>(); i++)

@@ -42,7 +42,7 @@ public sealed class AbyssTests : IDisposable
 
     static bool IsOpen<T>() where T : UIPanel => UIManager.Instance.GetActive<T>();
 
-    /// <summary>Dives until a first box holds what the test is about.</summary>
+    /// <summary>Dives until the box opened on the given level is safe, or holds the octopus, as the test needs it.</summary>
     static void Start(int type, bool isSafe, int level = 1)
     {
         for (int tries = 0; tries < 1000; tries++)
@@ -56,7 +56,9 @@ public sealed class AbyssTests : IDisposable
         Assert.Fail("Nobody is that unlucky.");
     }
 
-    /// <summary>Whoever was lucky on this dive or before meets the octopus more often; coins that it got count for the diver.</summary>
+    /// <summary>
+    /// The octopus appears more often after a lot of luck on this dive or earlier ones. Coins paid to it count against what was won.
+    /// </summary>
     [Theory]
     [InlineData(1, 0, 0, 2, 0f, 0f, 0)]
     [InlineData(1, 0, 0, 3, 0f, 0.1f, 0)]
@@ -65,7 +67,7 @@ public sealed class AbyssTests : IDisposable
     [InlineData(2, 500, 0, 0, 0f, 0f, 0)]
     [InlineData(2, 4500, 0, 0, 0f, 0f, 40)]
     [InlineData(1, 500, 1, 0, 0f, 0f, 0)]
-    public void LuckTurnsInTheEnd(int type, int won, int losses, int row, float before, float always, int richPercent)
+    public void RiskRisesAfterLuckyDives(int type, int won, int losses, int row, float before, float always, int richPercent)
     {
         Assert.True(Dive.OnStartAcitity(type));
         (Dive.Data.CurSorce, Dive.Data.FailTime, Dive.Data.RewardTime, Dive.Data.mudi2Gailv) = (won, losses, row, before);
@@ -81,7 +83,7 @@ public sealed class AbyssTests : IDisposable
     }
 
     [Fact]
-    public void EachTouchIsSettledAtOnceAndTheOctopusGetsDearer()
+    public void EachBoxIsSettledAtOnceAndTheOctopusGetsMoreExpensive()
     {
         List<int> paid = [];
         int caught = 0, opened = 0;
@@ -89,7 +91,7 @@ public sealed class AbyssTests : IDisposable
         {
             paid.Clear();
             Assert.True(Dive.OnStartAcitity(AbyssaTreasureModel.Gold));
-            Assert.False(Dive.OnStartAcitity(AbyssaTreasureModel.Gold));    // one at a time
+            Assert.False(Dive.OnStartAcitity(AbyssaTreasureModel.Gold));    // only one dive at a time
             while (!Dive.IsWin)
             {
                 int level = Dive.Data.CurLevel, bag = Dive.Data.PropsLevel.Count;
@@ -117,7 +119,7 @@ public sealed class AbyssTests : IDisposable
     }
 
     [Fact]
-    public void FindsBecomePointsThatCountOnTheBoardUntilTheLastMinutes()
+    public void FindsScoreOnTheLeaderboardUntilTheLastMinutes()
     {
         Assert.True(Dive.OnStartAcitity(AbyssaTreasureModel.Silver));
         (Dive.Data.CurLevel, Dive.Data.Props) = (4, new() { [1000] = new(1000, 130), [2008] = new(2008, 2), [2001] = new(2001, 3) });
@@ -133,7 +135,7 @@ public sealed class AbyssTests : IDisposable
     }
 
     [Fact]
-    public void AClosedGameGoesOnWhereTheDiveWas()
+    public void DiveContinuesAfterTheGameWasClosed()
     {
         Start(AbyssaTreasureModel.Silver, isSafe: true);
         string before = JsonUtil.ToJson(Dive.Data);
@@ -143,13 +145,13 @@ public sealed class AbyssTests : IDisposable
         game.Driver.Seconds(1);
         Assert.True(IsOpen<UIAbyssalTreasureView>());
 
-        // Paid for, but not yet opened.
+        // The player has paid to go on, but hasn't opened the next box yet.
         while (Dive.TryOpenBox(2)) { }
         Dive.OnResurgence();
         CloseAndOpenTheGame();
         Assert.Equal((true, false, false), (Dive.CanOpen(1), Dive.CanOpen(2), Dive.CanGoHome));
 
-        // At the end of the line everything is taken home, once.
+        // After the last level, everything is taken home, and only once.
         Dive.Data.CurLevel = Dive.GetMaxLv();
         Dive.SecordOpenBox(0);
         CloseAndOpenTheGame();
@@ -163,14 +165,14 @@ public sealed class AbyssTests : IDisposable
         }
         Assert.Equal((false, coins + won), (Dive.IsDiving, UserModel.Instance.Coin));
 
-        // In the arms of the octopus there is no way back.
+        // Closing the game while the octopus holds the player ends the dive.
         Start(AbyssaTreasureModel.Silver, isSafe: false);
         CloseAndOpenTheGame();
         Assert.False(Dive.IsDiving);
     }
 
     [Fact]
-    public void FastFingersNeverLoseTheOffer()
+    public void FastTapsNeverSkipTheOfferToGoOn()
     {
         Start(AbyssaTreasureModel.Gold, isSafe: false, level: 2);
         UIAbyssalTreasureView.OnShow();
@@ -178,7 +180,7 @@ public sealed class AbyssTests : IDisposable
         Page.Tell(Page.Boxes[0], Dive.Data.CurLevel, isSafe: false);
         for (int i = 0; i < 30; i++)
         {
-            game.Driver.Tap(new Vector2(-320, 150 - 1080));    // where the player gives up
+            game.Driver.Tap(new Vector2(-320, 150 - 1080));    // the place of the button that gives up
             game.Driver.Tap(i % 2 == 0 ? Page.Boxes[2] : Page.CloseBtn);
             if (IsOpen<UIAbyssalTreasureFailView>()) break;
         }
@@ -186,7 +188,7 @@ public sealed class AbyssTests : IDisposable
         Assert.True(IsOpen<UIAbyssalTreasureFailView>());
         Assert.True(Dive.Data.IsFail);
 
-        // However it was closed, it comes back.
+        // The offer comes back however it was closed.
         foreach (RectNode touched in (RectNode[])[Page.Boxes[1], Page.CloseBtn])
         {
             UIManager.Instance.GetUIPanle<UIAbyssalTreasureFailView>()!.Close();
@@ -199,9 +201,9 @@ public sealed class AbyssTests : IDisposable
         Assert.True(IsOpen<UIAbyssalTreasureView>());
     }
 
-    /// <summary>By touch alone: down, past the octopus for coins, home with the bag, and back at the reef's edge.</summary>
+    /// <summary>Played by taps alone: dives, pays the octopus, returns with the finds and is back on the event's start page.</summary>
     [Fact]
-    public void APlayerDivesPaysAndComesHomeRich()
+    public void DivePlayedByTapsPaysTheOctopusAndReturnsWithFinds()
     {
         GuideModel.Instance.SkipGuide();
         int paid = 0, home = 0;
@@ -252,9 +254,9 @@ public sealed class AbyssTests : IDisposable
         Assert.True(paid > 0 && home > 0);
     }
 
-    /// <summary>The next round runs already, but the player still has a dive and a purse of the last one.</summary>
+    /// <summary>The next round is already running, but the player still has a dive and tickets from the last one.</summary>
     [Fact]
-    public void WhoWasAwayFinishesTheOldRoundAndBuysNothingForIt()
+    public void ReturningPlayerCanFinishTheOldRoundButNotBuyForIt()
     {
         GuideModel.Instance.SkipGuide();
         Assert.True(AblyssalGiftModel.Instance.IsCanBuy(0));
@@ -275,9 +277,12 @@ public sealed class AbyssTests : IDisposable
         Assert.Equal(ActivityStatus.FirstOpen, VanteoSdkManager.Instance.CheckActivityStatus(Activity.Node, Dive.Data.IsNoFirst));
     }
 
-    /// <summary>Who looks at the reef when the round ends is told the place and gets its prize. Whoever has nothing to spend goes home.</summary>
+    /// <summary>
+    /// A player who has the event's page open when the round ends gets the prize by mail. With nothing left to spend, the page's button
+    /// closes it.
+    /// </summary>
     [Fact]
-    public void WhoIsThereWhenTheRoundEndsSeesHowItWent()
+    public void PrizeIsMailedEvenWhileTheEventPageIsOpen()
     {
         Activity.Data.TotalScore = 500;
         UIAbyssalTreasureModelView.OnShow();

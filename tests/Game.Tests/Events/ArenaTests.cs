@@ -8,7 +8,7 @@ public class ArenaTests(ITestOutputHelper output)
 
     static ArenaModel Arena => ArenaModel.Instance;
 
-    /// <param name="lasts">The event began two hours ago.</param>
+    /// <param name="lasts">How long the event lasts. It began two hours ago.</param>
     static void Begin(TestGame game, string lasts = "2d", bool opens = true)
     {
         game.StartUp();
@@ -33,9 +33,9 @@ public class ArenaTests(ITestOutputHelper output)
         UserModel.Instance.OnNextLevel();
     }
 
-    /// <summary>From the first word in the hall to the last duel of a round, with the game killed in the middle of a level.</summary>
+    /// <summary>Plays from the invitation in the hall to the end of the round. The game is killed in the middle of a level.</summary>
     [Fact]
-    public void ADuelIsPaidForFoughtWithWonLevelsAndPaidOut()
+    public void DuelCostsCoinsCountsWonLevelsAndPaysOnce()
     {
         var (now, store) = (monday, new PreferenceStore());
         long coins;
@@ -65,7 +65,7 @@ public class ArenaTests(ITestOutputHelper output)
             Assert.Equal(2, Points());
             Lose();
             Assert.Equal(0, Points());
-            Arena.Data.OtherTimeAdd = 0;    // the rival rests
+            Arena.Data.OtherTimeAdd = 0;    // the rival doesn't score
             now += TimeSpan.FromMinutes(20);
             game.Driver.Seconds(0.1f);
             UIHallView.OnShow();
@@ -92,12 +92,12 @@ public class ArenaTests(ITestOutputHelper output)
         static T Button<T>() where T : Button => UIManager.Instance.GetUIPanle<UIArenaView>()!.GetBelow<T>().First(static button => button.IsLive);
     }
 
-    /// <summary>The gong is the last moment that counts, for both.</summary>
+    /// <summary>Nobody scores after the time of a duel is up, neither the player nor the rival.</summary>
     [Theory]
     [InlineData(3, false)]
     [InlineData(60, true)]
-    [InlineData(60 * 24 * 5, true)]    // the event is over as well
-    public void NobodyScoresAfterTheGong(int minutesAway, bool isOver)
+    [InlineData(60 * 24 * 5, true)]    // the event has ended as well
+    public void NobodyScoresAfterTheDuelHasEnded(int minutesAway, bool isOver)
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -110,7 +110,7 @@ public class ArenaTests(ITestOutputHelper output)
         Win();
         Arena.CheckAndAddScore();
         Assert.Equal((isOver, isOver ? 0 : 10), (Arena.IsResultShow(), rival.SelfScore));
-        // A quarter of an hour, and at most one point a second.
+        // A duel lasts 15 minutes, and the rival scores at most ten points a minute.
         Assert.InRange(rival.OtherScore, 5, 10 * ArenaModel.TimeOneActivity / 60);
         Assert.True(rival.BeforeTime >= rival.StartTimeLeft - ArenaModel.TimeOneActivity);
         int score = rival.OtherScore;
@@ -120,9 +120,9 @@ public class ArenaTests(ITestOutputHelper output)
         Assert.Equal(score, rival.OtherScore);
     }
 
-    /// <summary>What the rival scores while the page opens, or with the gong, isn't counted twice there.</summary>
+    /// <summary>Points that the rival scores while the page opens, or at the very end, must not be shown twice.</summary>
     [Fact]
-    public void ThePageShowsThePointsThatThereAre()
+    public void ArenaPageShowsTheRivalsActualScore()
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -143,9 +143,9 @@ public class ArenaTests(ITestOutputHelper output)
         }
     }
 
-    /// <summary>Whoever plays without a pause wins some and loses some, and better players win more.</summary>
+    /// <summary>Players who duel without a break win some and lose some, and better players win more.</summary>
     [Fact]
-    public void DuelsAreOpenForPlayersOfEverySkill()
+    public void PlayersOfEverySkillWinSomeDuelsAndLoseSome()
     {
         using var game = new TestGame(clock: () => monday);
         Begin(game, lasts: "300d");

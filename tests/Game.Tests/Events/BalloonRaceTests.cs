@@ -25,7 +25,7 @@ public class BalloonRaceTests
     }
 
     [Fact]
-    public void ALevelThatIsLeftLosesTheHeightAndAWonOneGivesItBack()
+    public void LeavingALevelDropsTheBalloonUntilTheNextWin()
     {
         var store = new PreferenceStore();
         using (var game = new TestGame(store, () => friday))
@@ -47,7 +47,7 @@ public class BalloonRaceTests
     }
 
     [Fact]
-    public void TheFirstAtTheTopIsPaidOnceAndGoesToTheNextStage()
+    public void BalloonRaceWinnerIsPaidOnceAndReachesTheNextStage()
     {
         using var game = new TestGame(clock: () => friday);
         Start(game, 0, 1, 0, 0);
@@ -60,7 +60,7 @@ public class BalloonRaceTests
         Assert.True(UIManager.Instance.GetActive<UIRewardBoxView>());
         Assert.Equal((2, false, 0), (Race.Data.LevelStage, Race.Data.IsStartRace, Race.Data.BalloonFestivalList.Count));
         Assert.Null(Race.TakeResult());
-        // Counters wait for what is in the chest.
+        // The coins are already granted, but the counter adds them only when the chest closes.
         Assert.Equal((before + coins, coins), (UserModel.Instance.Coin, RewardFlight.Of(RewardType.RewardType_Coin)));
         UIManager.Instance.Hide<UIRewardBoxView>();
         Assert.Equal((before + coins, 0), (UserModel.Instance.Coin, RewardFlight.Of(RewardType.RewardType_Coin)));
@@ -68,7 +68,7 @@ public class BalloonRaceTests
     }
 
     [Fact]
-    public void RivalsGoOnWhileThePlayerIsAwayAndOnlyOneArrives()
+    public void RivalsAdvanceWhileThePlayerIsAwayAndOnlyOneArrives()
     {
         var now = friday;
         using var game = new TestGame(clock: () => now);
@@ -85,7 +85,7 @@ public class BalloonRaceTests
     }
 
     [Fact]
-    public void AnOpenRaceGoesOnBeforeThePlayersEyes()
+    public void OpenRacePageShowsWhenARivalHasWon()
     {
         var now = friday;
         using var game = new TestGame(clock: () => now);
@@ -132,9 +132,9 @@ public class BalloonRaceTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Nobody is sent to a level that doesn't count any more.</summary>
+    /// <summary>The page must not offer a level that no longer counts.</summary>
     [Fact]
-    public void WhoIsThereWhenTheRoundEndsSeesThatTheRaceIsOver()
+    public void OpenRacePageShowsThatTheRoundHasEnded()
     {
         var now = friday;
         using var game = new TestGame(clock: () => now);
@@ -157,11 +157,11 @@ public class BalloonRaceTests
             .GetBelow<Label>().First().Text;
     }
 
-    /// <summary>After 14 days the next round runs, in which the old race isn't won any more.</summary>
+    /// <summary>After 14 days the next round is running. A win there must not count for the old race.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(14)]
-    public void WhoStartsALevelBeforeTheEndIsToldSeesItAtTheNextVisitOnce(int days)
+    public void RaceResultIsShownOnceOnTheVisitAfterTheNextLevel(int days)
     {
         var now = friday;
         using var game = new TestGame(clock: () => now);
@@ -195,7 +195,7 @@ public class BalloonRaceTests
     }
 
     [Fact]
-    public void WhoMissedTheEndOfARoundWithoutRacingIsInvitedToTheNextOneAtOnce()
+    public void PlayerWithoutARaceIsInvitedToTheNextRoundAtOnce()
     {
         var now = friday;
         using var game = new TestGame(clock: () => now);
@@ -214,7 +214,7 @@ public class BalloonRaceTests
     }
 
     [Fact]
-    public void WithoutTheServiceThePlayerWaitsOrLeaves()
+    public void RacePageWaitsForTheServiceAndCanBeClosed()
     {
         using var game = new TestGame(clock: () => friday);
         Start(game);
@@ -228,9 +228,9 @@ public class BalloonRaceTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Against the real service: each race has a room of its own.</summary>
+    /// <summary>Runs against the real service.</summary>
     [Fact]
-    public void EachRaceFindsFourRivalsInARoomOfItsOwn()
+    public void EachRaceHasItsOwnRoomWithFourRivals()
     {
         using var online = new OnlineGame(friday);
         KXOPSMgr.Instance.Use([new() { Id = "race", Node = nameof(KXCOPSNode.ps_balloonFestival), From = "2031-05-09 08:00", Every = "14d", Lasts = "2d" }]);

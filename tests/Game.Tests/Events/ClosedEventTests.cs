@@ -3,13 +3,14 @@ namespace Tumbletray.Game.Tests;
 public class ClosedEventTests
 {
     /// <summary>
-    /// Nobody who plays meets one of them. A tester begins it, joins and closes the game; later it ends before his eyes, and pays once.
+    /// Players never see closed events. A tester starts one, joins and closes the game. Later the event ends while its page is open, and
+    /// pays once.
     /// </summary>
     [Theory]
     [InlineData(typeof(NaviResuModel), 700, typeof(UINaviRank))]
     [InlineData(typeof(StarCupModel), 20, typeof(UIStarCup))]
     [InlineData(typeof(RacingStarModel), 8, typeof(UIRacingStarAward))]
-    public void OnlyTestersCanPlayAClosedEventWhichPaysOnce(Type type, int help, Type page)
+    public void ClosedEventCanOnlyBePlayedByTestersAndPaysOnce(Type type, int help, Type page)
     {
         var now = new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
         var store = new PreferenceStore();
@@ -19,7 +20,7 @@ public class ClosedEventTests
             var model = Model();
             Assert.False(((ILiveEvent)model).IsShowIcon());
             TesterCommand[] commands = [.. ((ITesterCommands)model).TesterCommands];
-            commands[0].Run();    // begins it
+            commands[0].Run();    // starts the event
             game.Driver.Seconds(0.5f);
             Assert.True(((ILiveEvent)model).IsShowIcon());
             UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -58,9 +59,9 @@ public class ClosedEventTests
         }
     }
 
-    /// <summary>Only who has found something shares in a box, and each opens once.</summary>
+    /// <summary>Only players who have contributed get the contents of a box, and each box opens once.</summary>
     [Fact]
-    public void ABoxOfTheVoyageIsForThoseWhoHelped()
+    public void VoyageBoxesOpenOnlyForPlayersWhoContributed()
     {
         using var game = new TestGame();
         game.StartUp();
@@ -75,7 +76,7 @@ public class ClosedEventTests
         Assert.Equal((null, null, ",2,"), (voyage.GetBoxAward(2), voyage.GetBoxAward(3), voyage.Data.rewardGet));
         UINaviRank.OnShow();
         game.Driver.Seconds(0.5f);
-        game.Driver.Tap(UIManager.Instance.GetUIPanle<UINaviRank>()!.GetBelow<TextButton>().Single());    // claims what waits
+        game.Driver.Tap(UIManager.Instance.GetUIPanle<UINaviRank>()!.GetBelow<TextButton>().Single());    // claims the remaining box
         Assert.Equal((true, true, false), (voyage.CheckIsGetAward(1), voyage.CheckIsGetAward(2), voyage.CheckIsGetAward(3)));
     }
 }

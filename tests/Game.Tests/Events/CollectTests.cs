@@ -16,9 +16,9 @@ public class CollectTests
 
     static long Paid(int goal) => CollectController.Instance.GetCollectConfigDB(goal) is { PropID: 1000 } row ? row.RewardNum : 0;
 
-    /// <summary>The first goals take 3, 3 and 6 crowns, and the first pays coins.</summary>
+    /// <summary>The first three goals need 3, 3 and 6 crowns, and the first one pays coins.</summary>
     [Fact]
-    public void WhatOneGoalDoesNotNeedCountsForTheNext()
+    public void SurplusCrownsCountForTheNextGoal()
     {
         var store = new PreferenceStore();
         long before;
@@ -32,7 +32,7 @@ public class CollectTests
             Assert.Equal(before, UserModel.Instance.Coin);
             game.Driver.Seconds(0.1f);
         }
-        // Left before it was paid: the next start does that.
+        // The game was closed before the goal was paid, so the next start pays it.
         using (var game = new TestGame(store, () => monday))
         {
             Start(game);
@@ -43,7 +43,7 @@ public class CollectTests
     }
 
     [Fact]
-    public void AGoalThatHasNotComeHomeIsClaimedByItsButton()
+    public void ReachedGoalCanBeClaimedOnceByItsButton()
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
@@ -60,7 +60,7 @@ public class CollectTests
     }
 
     [Fact]
-    public void WhoComesHomeIsToldOnceWhatCrownsAreFor()
+    public void CrownsAreExplainedOnceInTheHall()
     {
         using var game = new TestGame(clock: () => monday);
         game.StartUp();
@@ -82,7 +82,7 @@ public class CollectTests
     }
 
     [Fact]
-    public void GoalsCountForTheTeamsHeist()
+    public void CrownGoalsCountForTheTeamHeist()
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
@@ -93,9 +93,9 @@ public class CollectTests
         Assert.Equal([2, 0], done);
     }
 
-    /// <summary>What was reached on the last evening may be paid the next morning, when tickets would be worth nothing.</summary>
+    /// <summary>A goal reached on the last evening may be paid the next morning, when tickets would be worthless.</summary>
     [Fact]
-    public void GoalsPayNoTicketsOnceTheAbyssHasClosed()
+    public void GoalsPayNoTicketsAfterTheDivingEventHasEnded()
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
@@ -109,9 +109,9 @@ public class CollectTests
         Assert.NotEqual(Prop.SilverTicket, Assert.Single(Ladder.ReciveCollect()).Reward.PropID);
     }
 
-    /// <summary>The heist may draw the tasks of a new day before the hall has told that the crowns are gone.</summary>
+    /// <summary>The vault heist may draw the tasks of a new day before the hall has noticed that the crown event is over.</summary>
     [Fact]
-    public void NobodyIsSentForCrownsOnceLevelsHideNone()
+    public void HeistDrawsNoCrownTasksAfterTheCrownEventHasEnded()
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
@@ -125,7 +125,7 @@ public class CollectTests
     }
 
     [Fact]
-    public void AfterTheLastGoalTheLadderBeginsAgain()
+    public void GoalsStartAgainAfterTheLastOne()
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
@@ -136,7 +136,7 @@ public class CollectTests
     }
 
     [Fact]
-    public void ANewRoundPaysWhatTheOldOneOwes()
+    public void NewRoundPaysTheUnclaimedGoalOfTheOldOne()
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -147,7 +147,7 @@ public class CollectTests
         game.Driver.Seconds(1);
         VanteoSdkManager.Instance.BackHomeAndInitData();
         Ladder.UnLockCollect();
-        Ladder.AddModelData("crown", 2);    // the event is closed
+        Ladder.AddModelData("crown", 2);    // has no effect while the event is closed
         Assert.False(Ladder.IsShowIcon());
         now += TimeSpan.FromDays(4);
         game.Driver.Seconds(1);
@@ -156,9 +156,9 @@ public class CollectTests
         Assert.Equal((1, 0, before + Paid(1)), (Ladder.Data.CurCollectid, Ladder.Data.Collectnum, UserModel.Instance.Coin));
     }
 
-    /// <summary>The wheel of twelve and the season pass give them on all days.</summary>
+    /// <summary>The wheel of twelve and the season pass can give double crowns on any day.</summary>
     [Fact]
-    public void DoubleCrownsWonBetweenTwoLaddersWaitForTheNext()
+    public void DoubleCrownsWonBetweenTwoRoundsWaitForTheNextOne()
     {
         const int hour = 3600;
         var store = new PreferenceStore();
@@ -177,7 +177,7 @@ public class CollectTests
             game.Driver.Seconds(3);
             Assert.True(LevelItemModel.Instance.IsHaveDoubleCollect());
             Assert.Equal(hour, Left());
-            // What is left when the ladder goes waits as well.
+            // Time that is left over at the end of a round is kept for the next one, too.
             now = new(2031, 5, 14, 7, 30, 0, TimeSpan.Zero);
             game.Driver.Seconds(1);
             UserModel.Instance.OnReciveReward(Prop.DoubleCrowns, hour, ResChangeType.GM);

@@ -4,18 +4,21 @@ namespace Tumbletray.Game.Tests;
 
 public class EventEndTests
 {
-    /// <summary>All events that have a button in the hall.</summary>
+    /// <summary>The schedule nodes of all events that have a button in the hall.</summary>
     static KXCOPSNode[] Nodes()
     {
         using TestGame game = new();
         return [.. Features.Who<IHallEvent>().Where(static one => one is IHallButton).Select(static one => one.Node)];
     }
 
-    /// <summary>Until the player's next visit its button says that it has ended, also when he looks at the window again in the next round.</summary>
+    /// <summary>
+    /// Until the player's next visit, the button shows that the event has ended. That also holds if the window gets the focus again during
+    /// the next round.
+    /// </summary>
     [Theory]
     [InlineData(2.5, false)]
     [InlineData(14, true)]
-    public void NobodyIsInvitedToAnEventThatHasEnded(double days, bool looksAgain)
+    public void EndedEventInvitesNobody(double days, bool looksAgain)
     {
         List<KXCOPSNode> inviting = [];
         foreach (var node in Nodes())
@@ -37,14 +40,16 @@ public class EventEndTests
         Assert.Empty(inviting);
     }
 
-    /// <summary>Who comes too late for the wins that a race asks for hears nothing of it. Who knows it may still try.</summary>
+    /// <summary>
+    /// A race isn't offered when the time left is too short for the wins that it needs. A player who already knows it may still try.
+    /// </summary>
     [Theory]
     [InlineData(KXCOPSNode.ps_skyRush, 20)]
     [InlineData(KXCOPSNode.ps_balloonFestival, 6)]
     [InlineData(KXCOPSNode.ps_3stageTime, 30)]
     [InlineData(KXCOPSNode.ps_100Race, 14)]
     [InlineData(KXCOPSNode.ps_glacierQuest, 14)]
-    public void ARaceInvitesOnlyWhileItCanBeWon(KXCOPSNode node, int minutes)
+    public void RaceInvitesPlayersOnlyWhileThereIsTimeToWin(KXCOPSNode node, int minutes)
     {
         DateTimeOffset last = new(2031, 5, 8, 8, 0, 0, TimeSpan.Zero);
         using (Visit(minutes - 1)) Assert.Equal((false, false), (IsInvited(), Button().IsShown()));
@@ -55,7 +60,7 @@ public class EventEndTests
         GameTime.Move(TimeSpan.FromMinutes(2));
         Assert.Equal((true, null), (Button().IsShown(), Button().Call!()));
         Button().Clicked();
-        // A stage on wheels lasts as long as it lasts.
+        // The car race can't be started any more, because its stages have a fixed length.
         Assert.Equal(node != KXCOPSNode.ps_3stageTime, IsInvited());
         Assert.Empty(game.Faults);
 
@@ -74,9 +79,9 @@ public class EventEndTests
         HallButton Button() => ((IHallButton)Features.Who<IHallEvent>().Single(one => one.Node == node)).HallButton;
     }
 
-    /// <summary>Whoever has an invitation before him when its event ends reads that it leads on, and it does.</summary>
+    /// <summary>An invitation that is still open when its event ends shows "Continue", and a tap only closes it.</summary>
     [Fact]
-    public void AnInvitationThatStaysOpenOnlyLeadsOn()
+    public void OpenInvitationOnlyContinuesOnceItsEventHasEnded()
     {
         int invited = 0;
         foreach (var node in Nodes())
@@ -101,7 +106,7 @@ public class EventEndTests
         Assert.True(invited > 8, "Hardly any event invites at all.");
     }
 
-    /// <summary>Whoever is on an event's page when its time is up isn't sent to a level that doesn't count any more.</summary>
+    /// <summary>A page that is open when its event ends must stop offering levels, which no longer count.</summary>
     [Theory]
     [InlineData(2.5, false)]
     [InlineData(14, true)]
@@ -127,7 +132,7 @@ public class EventEndTests
         Assert.Empty(offeringStill);
     }
 
-    /// <summary>An old round in which he has won nothing keeps nobody from the one that runs now.</summary>
+    /// <summary>An old round without any results must not delay the start of the current one.</summary>
     [Theory]
     [InlineData(KXCOPSNode.ps_superRocket)]
     [InlineData(KXCOPSNode.ps_fishingEvent)]
@@ -135,7 +140,7 @@ public class EventEndTests
     [InlineData(KXCOPSNode.ps_teamBattle)]
     [InlineData(KXCOPSNode.ps_teamTreasure)]
     [InlineData(KXCOPSNode.ps_teamHeist)]
-    public void WhoReturnsWeeksLaterCanBeginWithHisFirstVisit(KXCOPSNode node)
+    public void PlayerReturningWeeksLaterCanJoinOnTheFirstVisit(KXCOPSNode node)
     {
         using var game = new TestGame();
         EventScenes.Begin(game.Driver.Host, node, static () => { });
@@ -146,7 +151,7 @@ public class EventEndTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         GameTime.Move(TimeSpan.FromDays(14));
         UIHallView.OnShow();
-        // He is welcomed, and there is the day's gift.
+        // The welcome-back pop-up and the daily gift come first.
         for (int i = 0; i < 2; i++)
         {
             Assert.True(game.Driver.Until(static () => UIManager.Instance.HasOpen(UILayer.Dialog)));
@@ -167,7 +172,7 @@ public class EventEndTests
     [InlineData(KXCOPSNode.ps_hiddenTemple)]
     [InlineData(KXCOPSNode.ps_glacierQuest)]
     [InlineData(KXCOPSNode.ps_winStreak)]
-    public void WhoSeesAResultInTheNextRoundIsNotToldThatOnesTime(KXCOPSNode node)
+    public void OldResultShowsEndedInsteadOfTheNextRoundsTime(KXCOPSNode node)
     {
         using var game = new TestGame();
         EventScenes.Begin(game.Driver.Host, node, EventScenes.TakePart);
@@ -181,9 +186,11 @@ public class EventEndTests
         Assert.Equal("Ended", page.GetBelow<TimeFinshedAni>().Single().GetBelow<Label>().Single().Text);
     }
 
-    /// <summary>A result may wait for a later visit. Until then neither the hall nor the way to a level shows its round as a running one.</summary>
+    /// <summary>
+    /// A result can wait for a later visit. Until then, neither the hall nor the view before a level shows the old round as running.
+    /// </summary>
     [Fact]
-    public void ARoundThatIsOverIsNotTakenForTheNextOne()
+    public void EndedRoundIsNotShownAsRunningDuringTheNextOne()
     {
         int waiting = 0;
         List<KXCOPSNode> running = [];

@@ -2,9 +2,9 @@ namespace Tumbletray.Game.Tests;
 
 public class EventJourneyTests
 {
-    /// <summary>Four events run; a level is played, won, and what it has brought comes home.</summary>
+    /// <summary>Five events are running while one level is played and won. What it has earned flies to the buttons in the hall.</summary>
     [Fact]
-    public void OneWonLevelMovesAllEventsAndComesHome()
+    public void OneWonLevelCountsForAllRunningEvents()
     {
         var now = new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
         using var game = new TestGame(clock: () => now);
@@ -19,7 +19,7 @@ public class EventJourneyTests
             new() { Id = "step", Infos = { ["level"] = "1" }, Items = { ["coin"] = "100" } },
         ]);
         VanteoSdkManager.Instance.BackHomeAndInitData();
-        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CollectLook.Frost.Number;    // crowns of ice count as well
+        VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_mainTop)!.GetInfos()["look"] = CollectLook.Frost.Number;    // ice crowns count as well
         var (temple, crowns, race, vault) = (HiddenTempleModel.Instance, CollectModel.Instance, BalloonFestivalModel.Instance, AscendVaultModel.Instance);
         ((IHallEvent)temple).Opened(new());
         crowns.UnLockCollect();
@@ -50,9 +50,9 @@ public class EventJourneyTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Two weeks of events that begin and end, with a player who taps anything at any time and leaves without a word.</summary>
+    /// <summary>Plays 14 visits while events start and end. The player taps random buttons and leaves at any moment.</summary>
     [Fact]
-    public void WhateverThePlayerTapsAndWheneverHeLeavesTheGameGoesOn()
+    public void RandomTapsAndSuddenExitsCauseNoErrorsOrLosses()
     {
         var now = new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
         var store = new PreferenceStore();
@@ -97,7 +97,7 @@ public class EventJourneyTests
         static ScheduleConfigDB Step(string id, string wins) => new() { Id = id, Infos = { ["level"] = wins }, Items = { ["coin"] = "100" } };
     }
 
-    /// <summary>Those of events, and what events open.</summary>
+    /// <summary>The event buttons in the hall, and the buttons in views that events open.</summary>
     static Button[] Buttons =>
     [
         .. Host.Current.Screen.GetBelow<Button>().Where(static button =>

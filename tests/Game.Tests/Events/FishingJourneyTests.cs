@@ -4,9 +4,9 @@ public class FishingJourneyTests
 {
     static FishModel Fishing => FishModel.Instance;
 
-    /// <summary>From the invitation to the prize in the mail and the next round, against the real services.</summary>
+    /// <summary>Plays from the invitation to the prize in the mail and the start of the next round, against the real services.</summary>
     [Fact]
-    public void ARoundIsFishedRankedEndedAndPaidOnceAndTheNextOneBeginsClean()
+    public void FishingRoundIsRankedAndPaidOnceAndTheNextStartsClean()
     {
         using var online = new OnlineGame(new(2026, 1, 23, 10, 0, 0, TimeSpan.Zero));
         TestGame.OnlyOn([.. KXOPSMgr.Instance.Entries.Where(static entry => entry.Id.StartsWith("fishing", StringComparison.Ordinal))]);
@@ -15,7 +15,7 @@ public class FishingJourneyTests
         Assert.True(online.Driver.Until(UIManager.Instance.GetActive<UIFishView>));
         Assert.True(Fishing.IsOpen);
 
-        // Won levels bring bait, bait brings fish.
+        // Won levels give bait, and bait catches fish.
         for (int i = 0; i < 3; i++)
         {
             ((ILevelFollower)Fishing).LevelStarted();
@@ -31,7 +31,7 @@ public class FishingJourneyTests
         Assert.True(Fishing.Harbour.Board.Rows.Count > 100);
         Assert.Equal(Fishing.Score, Fishing.Harbour.Board.Rows[Fishing.Harbour.Board.Place - 1].Score);
 
-        // The services sleep when the round ends, so the prize has to wait for them.
+        // The services are down when the round ends, so the prize has to wait for them.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.StopServices();
         online.Wait(TimeSpan.FromDays(6));
@@ -44,7 +44,7 @@ public class FishingJourneyTests
         Assert.Equal(Fishing.Harbour.End.PrizeOf(Fishing.Data.SelfRank)!.Rewards[0].PropNum, mail.ListItem![0].PropNum);
         Assert.Equal((false, false, 0), (Fishing.Data.IsUnFirst, Fishing.IsShowIcon(), Fishing.Score));
 
-        // Who comes back after so long is welcomed first, and invited with the next visit.
+        // After such a long absence, the welcome-back pop-up comes first and the invitation on the next visit.
         online.Wait(TimeSpan.FromDays(21));
         Visit();
         if (!IsLedThere()) Visit();
@@ -52,7 +52,7 @@ public class FishingJourneyTests
         Assert.Equal((true, 0, 0), (Fishing.IsOpen, Fishing.Data.TaskCollect.Count, Fishing.Data.PropIdList.Count));
         Assert.Empty(MailModel.Instance.Data.InforList);
 
-        // Whatever else welcomes the player comes first.
+        // Closes other pop-ups until the fishing page opens, and returns whether it did.
         bool IsLedThere()
         {
             for (int i = 0; i < 8 && !UIManager.Instance.GetActive<UIFishView>(); i++)

@@ -22,7 +22,7 @@ public sealed class FishingTests : IDisposable
         (Fishing.Data.BaitNum, Fishing.Data.IsShowGuide) = (bait, isKnown);
     }
 
-    /// <summary>How somebody holds the reel.</summary>
+    /// <summary>Whether a careful player would hold the reel now.</summary>
     static bool Careful(bool isHeld) => Cast.MawStatus == 3 ? Cast.Strain < 0.25f : isHeld ? Cast.Strain < 0.75f : Cast.Strain < 0.35f;
 
     static (FightEnd End, float Seconds) Play(Func<bool, bool> hold)
@@ -35,7 +35,7 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void AFightIsWonByGivingSlackInTimeAndLostByHoldingOn()
+    public void FishIsLandedByGivingSlackAndLostByAlwaysReelingIn()
     {
         Start(bait: 200);
         List<float> landed = [], snapped = [];
@@ -63,7 +63,7 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsLandedCountsAtOnceAndALostFishCanBeHadOnceMoreForCoins()
+    public void LostFishCanBeFoughtOnceMoreForCoins()
     {
         Start();
         Fishing.ChangeLureUsed(2);
@@ -110,7 +110,7 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void WeightOpensWatersAndRodsInTurnButNoRodThatIsWorse()
+    public void TotalWeightUnlocksWatersAndOnlyBetterRods()
     {
         Start();
         Assert.Null(Fishing.TakeGoal());
@@ -122,7 +122,7 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void NobodyCastsWithoutBaitOrInTheLastMinutes()
+    public void CastingNeedsBaitAndIsClosedInTheLastMinutes()
     {
         Start(bait: 1);
         Fishing.ChangeLureUsed(1);
@@ -130,14 +130,14 @@ public sealed class FishingTests : IDisposable
         Fishing.FitLure();
         Assert.Null(Fishing.StartFinish());
         Assert.Equal("ID1414", Fishing.StartFinish());
-        (Fishing.Data.BaitNum, Fishing.Data.IsShowGuide) = (5, false);    // who comes so late is taught the next time
+        (Fishing.Data.BaitNum, Fishing.Data.IsShowGuide) = (5, false);    // the tutorial then waits for the next round
         GameTime.Move(TimeSpan.FromSeconds(Fishing.RoundLeft - 600));
         Assert.Equal("ID1450", Fishing.StartFinish());
         Assert.Equal(5, Fishing.Data.BaitNum);
     }
 
     [Fact]
-    public void ABoughtRodIsInTheHandsAtOnceAndAfterTheEndTheLastVisitIsTheLast()
+    public void ExchangedRodIsShownAndAnEndedRoundCanBeVisitedOnce()
     {
         Start();
         (Fishing.Data.PointScore, Fishing.Data.TotalWidgh, Fishing.Data.UnLockTaskId) = (500, 31, 3);
@@ -150,7 +150,7 @@ public sealed class FishingTests : IDisposable
         UIManager.Instance.CloseAll(UILayer.Dialog);
         game.Driver.Seconds(1);
 
-        // The end finds the player in the hall, whose button still leads there.
+        // The round ends while the player is in the hall. The event button still opens the page.
         Fishing.Data.TotalWidgh = 0;
         GameTime.Move(TimeSpan.FromDays(3));
         Assert.True(Fishing.IsShowIcon());
@@ -162,9 +162,9 @@ public sealed class FishingTests : IDisposable
         Assert.Equal((false, false, 0), (Fishing.IsOver, Fishing.IsShowIcon(), Fishing.Data.PointScore));
     }
 
-    /// <summary>The same fight with the same hands: it takes as long and ends the same however fast the pictures come.</summary>
+    /// <summary>Runs the same fight with the same input at 20 and 144 frames per second.</summary>
     [Fact]
-    public void AFightIsTheSameAtAnyNumberOfPicturesASecond()
+    public void FightDoesNotDependOnTheFrameRate()
     {
         Start();
         List<(float, float)> ends = [];
@@ -216,9 +216,9 @@ public sealed class FishingTests : IDisposable
         Assert.NotEqual(distance, Cast.FishDis);
     }
 
-    /// <summary>The first visit ever, with a finger that does what it is told.</summary>
+    /// <summary>The first visit of a player who follows the tutorial.</summary>
     [Fact]
-    public void TheFirstVisitIsGuidedToAFishInTheBucket()
+    public void TutorialOfTheFirstVisitLeadsToACaughtFish()
     {
         Start(bait: 0, isKnown: false);
         UIFishView.OnShow();
@@ -235,7 +235,7 @@ public sealed class FishingTests : IDisposable
         }
         Assert.Equal((false, 3, FishStatusType.StarFish), (Fishing.NeedsGuide, Cast.StartType, Cast.FishStatus));
 
-        // Now the player reels in by himself.
+        // From here on, the player reels in without help.
         bool isHeld = false;
         var at = Driver.CentreOf(pad);
         for (int i = 0; i < 6000 && Cast.FishStatus == FishStatusType.StarFish; i++)

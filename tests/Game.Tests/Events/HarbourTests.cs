@@ -2,7 +2,7 @@ using Tumbletray.Art;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>What fishing and the abyss have in common, tried with fishing.</summary>
+/// <summary>Tests the code that fishing and the diving event share, using fishing.</summary>
 public sealed class HarbourTests : IDisposable
 {
     DateTimeOffset now = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
@@ -41,7 +41,7 @@ public sealed class HarbourTests : IDisposable
     static int DoneOf(VaultType kind) => Fishing.Data.TaskInCollect.GetValueOrDefault((int)kind);
 
     [Fact]
-    public void TasksCountOnThroughAllGoalsAndOnlyWinsInARowCanBreak()
+    public void TasksKeepCountingAcrossGoalsAndOnlyWinStreaksReset()
     {
         foreach (bool isWon in (bool[])[true, true, true, false, true]) Level(isWon);
         Assert.Equal((4, 1), (DoneOf(VaultType.CrossLevel), DoneOf(VaultType.WinStreak)));
@@ -54,20 +54,20 @@ public sealed class HarbourTests : IDisposable
         Assert.Equal([(AwardStatus.UnderWay, 4), (AwardStatus.ReceiveOver, 3)],
             Harbour.Tasks.Lines.Where(static line => line.Rung.TaskType == (int)VaultType.CrossLevel).Select(static line => (line.Status, line.Done)));
 
-        // A visit counts once on each day, also while the game stays open.
+        // A visit counts once per day, even while the game stays open.
         Wait(TimeSpan.FromHours(13));
         Assert.Equal(1, DoneOf(VaultType.LoginGame));
         Wait(TimeSpan.FromHours(2));
         Wait(TimeSpan.FromHours(2));
         Assert.Equal(2, DoneOf(VaultType.LoginGame));
 
-        // Nothing counts when the event is over, but a row of wins is still at stake.
+        // After the event has ended nothing counts, but starting a level still resets the win streak.
         Wait(TimeSpan.FromDays(3));
         Level(isWon: true);
         Assert.Equal((4, 0), (DoneOf(VaultType.CrossLevel), DoneOf(VaultType.WinStreak)));
     }
 
-    /// <summary>A missing one would be in the game's log.</summary>
+    /// <summary>A missing picture would be reported in the log, which fails the test.</summary>
     [Fact]
     public void EveryKindOfTaskHasAPicture()
     {
@@ -81,7 +81,7 @@ public sealed class HarbourTests : IDisposable
         Assert.Equal(fish[..^1], Harbour.Album.Add([.. fish[..^1], fish[0]]));
         Assert.Null(Harbour.Album.OpenBox(1));
         Assert.Equal([fish[^1]], Harbour.Album.Add(fish));
-        Fishing.Data.CollectAwardStr = "11,";    // another one
+        Fishing.Data.CollectAwardStr = "11,";    // the box of another set was opened before
         Assert.Equal([1], Harbour.Album.FullSets);
         long coins = UserModel.Instance.Coin;
         Assert.NotNull(Harbour.Album.OpenBox(1));
@@ -90,7 +90,7 @@ public sealed class HarbourTests : IDisposable
     }
 
     [Fact]
-    public void PointsBuyNoMoreThanTheLimitAndNothingThatIsOwnedLockedOrOver()
+    public void ExchangeRefusesOffersThatAreOverTheLimitOwnedLockedOrExpired()
     {
         var shop = Harbour.Exchange;
         IExchangeOffer Of(int item) => shop.Offers.First(offer => offer.ItemId == item);
@@ -108,7 +108,7 @@ public sealed class HarbourTests : IDisposable
         Fishing.Change(RewardType.RewardType_FishRod, 1);
         Assert.Equal(("ID1451", 0), (shop.WhyNot(rod), shop.Most(rod)));
 
-        // The frame is for good, so nobody pays for it in the next round again.
+        // The avatar frame is permanent, so it can't be bought again in the next round.
         var frame = Of(1027);
         Fishing.Data.TotalWidgh = frame.Unlock;
         Assert.Equal(1, shop.Most(frame));
@@ -120,7 +120,7 @@ public sealed class HarbourTests : IDisposable
     }
 
     [Fact]
-    public void PacksOfADayComeBackWithTheNextDayAndThoseOfTheRoundDont()
+    public void DailyPacksReturnTheNextDayButRoundPacksDoNot()
     {
         var packs = Harbour.Packs;
         (PackKind, int)[] numbered =
@@ -141,21 +141,21 @@ public sealed class HarbourTests : IDisposable
             Take(packs.Packs[2]);
             Take(packs.Packs[^1]);
         }
-        Assert.Equal((4, 3), (taken, Fishing.Data.RodType));    // once, twice and once
+        Assert.Equal((4, 3), (taken, Fishing.Data.RodType));    // the free pack once, the third one twice and the last one once
         Wait(TimeSpan.FromDays(1));
         Assert.Equal((0, 0, 1), (packs.Packs[0].Used, packs.Packs[2].Used, packs.Packs[^1].Used));
         Take(packs.Packs[2]);
         Assert.Equal(5, taken);
     }
 
-    /// <summary>How many others there are, the last one's score, the own score, and where the player stands.</summary>
+    /// <summary>The data: the number of other players, the last one's score, the own score and the expected place.</summary>
     [Theory]
     [InlineData(3, 700, 0, 4)]
     [InlineData(3, 700, 701, 3)]
     [InlineData(1000, 700, 699, 1001)]
     [InlineData(1000, 700, 700, 1000)]
     [InlineData(0, 0, 5, 1)]
-    public void ThePlayerStandsAmongTheOthersWhereverThatIs(int others, int last, int own, int place)
+    public void PlayerIsRankedAmongTheOthersByScore(int others, int last, int own, int place)
     {
         Fishing.Data.TotalWidgh = own / 100f;
         Harbour.Board.Show([.. Enumerable.Range(0, others).Select(i => new RankData { UID = $"{i}", Score = last + others - 1 - i })]);
@@ -199,11 +199,11 @@ public sealed class HarbourTests : IDisposable
         }
     }
 
-    /// <summary>Without the service the prize is owed, and paid by the board that was known, once.</summary>
+    /// <summary>While the service is unavailable, the prize is postponed. Later it is paid once, by the last known leaderboard.</summary>
     [Theory]
     [InlineData(300, "ID1444")]
     [InlineData(0, null)]
-    public void TheRoundEndsOnceThePrizeIsPaidAndThePlayerWasThere(int weight, string? mail)
+    public void RoundStaysOpenUntilItsPrizeIsPaid(int weight, string? mail)
     {
         IHallEvent inHall = Fishing;
         Fishing.Data.TotalWidgh = weight;
@@ -235,9 +235,11 @@ public sealed class HarbourTests : IDisposable
         }
     }
 
-    /// <summary>Who looks at the contest when it ends is told the place and gets its prize, and needn't come again for it.</summary>
+    /// <summary>
+    /// A player who has the event's page open when the round ends sees the final place and gets the prize. No further visit is needed.
+    /// </summary>
     [Fact]
-    public void WhoIsThereWhenTheRoundEndsSeesHowItWent()
+    public void OpenContestPageShowsTheResultWhenTheRoundEnds()
     {
         Fishing.Data.TotalWidgh = 5;
         UIFishView.OnShow();

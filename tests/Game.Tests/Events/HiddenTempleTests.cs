@@ -6,7 +6,7 @@ public class HiddenTempleTests
 
     static HiddenTempleModel Temple => HiddenTempleModel.Instance;
 
-    /// <summary>Two days of digging in each week.</summary>
+    /// <summary>Starts the game with an event that runs for two days each week.</summary>
     static void Start(TestGame game)
     {
         game.StartUp();
@@ -34,7 +34,7 @@ public class HiddenTempleTests
     }
 
     [Fact]
-    public void TheFirstVisitTeachesWithTwoPickaxesAndFindsAGem()
+    public void TempleTutorialUsesTwoPickaxesAndFindsAGem()
     {
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
@@ -43,7 +43,7 @@ public class HiddenTempleTests
         game.Driver.Tap(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden)!);
         var board = UIManager.Instance.GetUIPanle<UIHiddenTempltView>()!.Board!;
         game.Driver.Seconds(1.5f);
-        game.Driver.Tap(board.StoneOf(0));    // not this one
+        game.Driver.Tap(board.StoneOf(0));    // the tutorial asks for another stone
         Assert.Equal(2, Temple.Data.HarmNum);
         game.Driver.Tap(board.StoneOf(4));
         Assert.Empty(Temple.Data.CollectGem);
@@ -51,7 +51,7 @@ public class HiddenTempleTests
         game.Driver.Tap(board.StoneOf(8));
         Assert.Equal((0, 1), (Temple.Data.HarmNum, Temple.Data.CollectGem.Count));
         game.Driver.Seconds(3);
-        game.Driver.Tap(board.StoneOf(0));    // goes on, anywhere
+        game.Driver.Tap(board.StoneOf(0));    // continues the tutorial, wherever the tap lands
         game.Driver.Seconds(1);
         Win();
         game.Driver.Tap(board.StoneOf(0));
@@ -60,7 +60,7 @@ public class HiddenTempleTests
     }
 
     [Fact]
-    public void ABoardPaysOnceAndAtOnceHoweverItIsLeft()
+    public void CompletedBoardPaysAtOnceAndOnlyOnce()
     {
         var store = new PreferenceStore();
         long before, reward = 0;
@@ -75,7 +75,7 @@ public class HiddenTempleTests
             var view = Open(game);
             for (int tile = 0; tile < 16; tile++) game.Driver.Tap(view.Board!.StoneOf(tile));
             Assert.Equal(1, Temple.Data.OpenLevel);
-            // What was tapped too much has cost nothing.
+            // Taps that came after the board was complete have cost nothing.
             Assert.Equal((100 - Temple.Data.OpenItem.Count, 0), (Temple.Data.HarmNum, Temple.Data.LevelOpenNum));
             Open(game);    // again, while the gems fly
             Assert.Empty(game.Faults);
@@ -93,7 +93,7 @@ public class HiddenTempleTests
     }
 
     [Fact]
-    public void WhoCanBreakEverythingDoesSoWithOneButton()
+    public void OneButtonClearsAllBoardsIfThereAreEnoughPickaxes()
     {
         using var game = new TestGame(clock: () => tuesday);
         Start(game);
@@ -118,7 +118,7 @@ public class HiddenTempleTests
     }
 
     [Fact]
-    public void WhoNeverCameMeetsNoLessonAfterTheEnd()
+    public void EndedTempleDoesNotOpenForPlayersWhoNeverDug()
     {
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
@@ -149,7 +149,7 @@ public class HiddenTempleTests
     }
 
     [Fact]
-    public void WhoReturnsInALaterRoundWinsPickaxesFromTheFirstLevelOn()
+    public void ReturningPlayerWinsPickaxesFromTheFirstLevelOfANewRound()
     {
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
@@ -178,7 +178,7 @@ public class HiddenTempleTests
     }
 
     [Fact]
-    public void PickaxesThatAreLeftCanBeUsedAfterTheEnd()
+    public void LeftoverPickaxesCanBeUsedAfterTheEnd()
     {
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
@@ -189,7 +189,7 @@ public class HiddenTempleTests
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
         now += TimeSpan.FromDays(2);
         game.Driver.Seconds(1);
-        Win();    // brings nothing any more
+        Win();    // no longer gives pickaxes
         ComeHome(game);
         Assert.Equal(pickaxes, Temple.Data.HarmNum);
         Assert.True(UIManager.Instance.GetActive<UIHiddenTempltView>());
@@ -205,7 +205,7 @@ public class HiddenTempleTests
         ComeHome(game);
         Assert.False(UIManager.Instance.GetActive<UIHiddenTempltView>());
 
-        // The next round begins anew.
+        // The next round starts from the beginning.
         now += TimeSpan.FromDays(5);
         game.Driver.Seconds(1);
         ComeHome(game);

@@ -29,16 +29,19 @@ public class HundredRaceTests
     [InlineData(10, 20, 17, 10, 5, new[] { 18, 22, 15, 11, 9, 4, 11 }, 1000)]
     [InlineData(0, 39, 24, 14, 9, new[] { 38, 5, 23, 5, 13, 8, 7 }, 10_000)]
     [InlineData(100, 20, 15, 10, 5, new[] { 0, 0, 0, 0, 0, 0, 0 }, 100)]
-    public void WhoDropsOutIsPlannedForAllSevenSteps(int winners, int first, int third, int fifth, int sixth, int[] drops, int share)
+    public void PlanSaysHowManyDropOutAtEachOfSevenSteps(int winners, int first, int third, int fifth, int sixth, int[] drops, int share)
     {
         var plan = RacePlan.OfSeven(winners, first, third, fifth, sixth);
         Assert.Equal(drops, plan);
         Assert.Equal((Math.Max(winners, 1), share), (RacePlan.LeftAfter(plan, 7), RacePlan.ShareOf(10_000, plan)));
     }
 
-    /// <summary>The schedule begins it, a level that is left puts the player out, he comes back, wins and is paid; the next round begins clean.</summary>
+    /// <summary>
+    /// Plays a whole round: the schedule starts it, leaving a level drops the player out, and after a break the player joins again, wins
+    /// and is paid. Then the next round starts clean.
+    /// </summary>
     [Fact]
-    public void AWholeRaceOverTheLava()
+    public void LavaRaceCanBeRepeatedAfterALossAndPaysOnce()
     {
         var time = now;
         var store = new PreferenceStore();
@@ -72,7 +75,7 @@ public class HundredRaceTests
             int share = RacePlan.ShareOf(10_000, Lava.Data.SubPlayer);
             Assert.InRange(share, 400, 2000);
             Assert.Equal((before + share, false), (UserModel.Instance.Coin, Lava.CanJoin));
-            game.Driver.Seconds(0.1f);    // killed before he has seen it
+            game.Driver.Seconds(0.1f);    // killed before the player has seen the victory
         }
         using (var game = new TestGame(store, () => time))
         {
@@ -95,7 +98,7 @@ public class HundredRaceTests
     }
 
     [Fact]
-    public void ALossCostsTheRaceOnceAndNeverWhatIsWon()
+    public void LossDropsThePlayerOutOnceAndOnlyAfterJoining()
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_100Race);
@@ -113,11 +116,11 @@ public class HundredRaceTests
         Assert.False(Lava.CanJoin);
     }
 
-    /// <summary>Half an hour of rest is of no use to somebody whose race ends before.</summary>
+    /// <summary>After a loss, players wait half an hour for the next climb. If the event ends earlier, its end is shown instead.</summary>
     [Theory]
     [InlineData(10, "ID1017", 30 * 60)]
     [InlineData(40, "ID33816", 20 * 60)]
-    public void NobodyWaitsForAClimbThatNeverComes(int minutes, string sentence, int shown)
+    public void BreakAfterALossIsNotShownIfTheEventEndsSooner(int minutes, string sentence, int shown)
     {
         using var game = new TestGame(clock: () => now + TimeSpan.FromMinutes(minutes));
         Begin(game, KXCOPSNode.ps_glacierQuest, lasts: "3h");
@@ -140,7 +143,7 @@ public class HundredRaceTests
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void OnlyWhoTookPartHearsThatARaceIsOver(bool hasJoined, bool hasLost)
+    public void EndOfARaceIsShownOnlyToPlayersWhoJoined(bool hasJoined, bool hasLost)
     {
         var time = now;
         using var game = new TestGame(clock: () => time);
@@ -162,9 +165,11 @@ public class HundredRaceTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>However few are left, each step comes to its end; a touch hurries it, and what comes next comes once.</summary>
+    /// <summary>
+    /// The animation of each step plays to its end, however few racers are left. A tap speeds it up, and the page closes once.
+    /// </summary>
     [Fact]
-    public void EachStepIsSeenToItsEnd()
+    public void PathPageStaysOpenUntilItsStepWasShown()
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_100Race);
@@ -212,7 +217,7 @@ public class HundredRaceTests
     }
 
     [Fact]
-    public void WhoDoesWellOnTheGlacierGetsTheLongJourneyWithItsBoats()
+    public void ThreeWonGlacierRacesLeadToTheLongOneWithBoats()
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_glacierQuest);
@@ -230,7 +235,7 @@ public class HundredRaceTests
         Glacier.LearnLesson();
         Glacier.ShowPath();
         game.Driver.Seconds(6);
-        UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();    // goes on
+        UIManager.Instance.GetUIPanle<UIGlacierQuestView>()!.OnCloseClick();    // continues the journey
         for (int i = 0; i < 7; i++) Win(Glacier);
         long coins = UserModel.Instance.Coin;
         Assert.Equal((4, 0), (Glacier.TakeShare().Count, Glacier.TakeShare().Count));
@@ -259,11 +264,14 @@ public class HundredRaceTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>The rest begins with the level; who comes to a boat as the round ends is taken home by it, and the next round begins.</summary>
+    /// <summary>
+    /// The break after a loss counts from the start of the level. A player who has reached a boat when the round ends gets its share, and
+    /// then the next round begins.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ABoatThatCameAtTheEndOfTheRoundBringsItsShareHome(bool isLooking)
+    public void BoatReachedBeforeTheEndStillPaysItsShare(bool isLooking)
     {
         var time = now;
         using var game = new TestGame(clock: () => time);
@@ -310,7 +318,7 @@ public class HundredRaceTests
     }
 
     [Fact]
-    public void WhoSeesTheEndOfHisRaceWhileTheNextOneRunsIsInvitedAtOnce()
+    public void InvitationToTheNextRaceFollowsTheOldResultAtOnce()
     {
         var time = now;
         using var game = new TestGame(clock: () => time);
@@ -339,7 +347,7 @@ public class HundredRaceTests
     [InlineData(true, "1 1", true)]
     [InlineData(false, "0 0 0", true)]
     [InlineData(false, "1 0 0", false)]
-    public void LengthOfTheNextGlacierFollowsTheLastRounds(bool wasShort, string rounds, bool isShort)
+    public void LengthOfTheNextGlacierRaceDependsOnTheLastResults(bool wasShort, string rounds, bool isShort)
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_glacierQuest);
@@ -348,9 +356,9 @@ public class HundredRaceTests
         Assert.Equal(wasShort == isShort ? rounds.Split(' ').Length + 1 : 1, Glacier.Data.BeforeWinList.Count);
     }
 
-    /// <summary>Rounds follow the player's days, not the world's: whoever comes in the morning, then in the evening has missed none.</summary>
+    /// <summary>Rounds follow the player's local dates, not UTC. Only one round is missed here, before the third visit.</summary>
     [Fact]
-    public void OnlyGlaciersWithoutThePlayerAreBookedAsMissed()
+    public void OnlySkippedGlacierRoundsCountAsMissed()
     {
         var home = TimeZoneInfo.FindSystemTimeZoneById("Asia/Shanghai");
         DateTimeOffset time = new(2031, 5, 6, 7, 0, 0, TimeSpan.FromHours(8));
@@ -370,9 +378,11 @@ public class HundredRaceTests
         }
     }
 
-    /// <summary>A level that is really played: after the win screen the path is seen before the hall, after a loss before another attempt.</summary>
+    /// <summary>
+    /// Plays a real level. The path is shown after the win screen, before the hall, and after a loss, before the offer of another attempt.
+    /// </summary>
     [Fact]
-    public void ThePathIsSeenOnTheWayHomeAndAfterALoss()
+    public void PathIsShownAfterAWinAndAfterALoss()
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_100Race);

@@ -25,9 +25,9 @@ public class RaceCarTests(ITestOutputHelper output)
 
     static void Win() => UserModel.Instance.OnNextLevel();
 
-    /// <summary>In a room of the real service: invited, given lives once, three stages with rooms of their own, each paid once.</summary>
+    /// <summary>Runs against the real service. Lives are given once, and each of the three stages has its own room and pays once.</summary>
     [Fact]
-    public void ThreeStagesFollowOneAnotherAndThenTheRoundEnds()
+    public void CarRaceHasThreeStagesAndThenEnds()
     {
         using var online = new OnlineGame(monday);
         Schedule();
@@ -63,14 +63,14 @@ public class RaceCarTests(ITestOutputHelper output)
         Assert.Empty(online.Game.Faults);
     }
 
-    /// <summary>The most stars win, and at least one; among equals the player is first.</summary>
+    /// <summary>The most stars win, but at least one is needed. In a tie, the player comes first.</summary>
     [Theory]
     [InlineData(0, -1, 1, 0)]
     [InlineData(0, 0, 0, 0)]
     [InlineData(2, 1, 2, 1)]
     [InlineData(2, -1, 3, 9)]
     [InlineData(1, 1)]
-    public void WhoHasMostStarsWinsAndALostStageMayBeDrivenAgain(int stars, int result, params int[] rivals)
+    public void MostStarsWinTheStageAndALostStageCanBeRepeated(int stars, int result, params int[] rivals)
     {
         var store = new PreferenceStore();
         var now = monday;
@@ -80,7 +80,7 @@ public class RaceCarTests(ITestOutputHelper output)
             for (int i = 0; i < stars; i++) Win();
             game.Driver.Seconds(0.1f);
         }
-        now += TimeSpan.FromDays(2);    // no service answers, and after a day the rows that are here decide
+        now += TimeSpan.FromDays(2);    // the service doesn't answer, so after a day the local data decides
         using (var game = new TestGame(store, () => now))
         {
             game.StartUp();
@@ -93,9 +93,11 @@ public class RaceCarTests(ITestOutputHelper output)
         }
     }
 
-    /// <summary>Others come into their own in the first minutes, and one of them goes on even when nobody tells of him.</summary>
+    /// <summary>
+    /// Rivals show their stars only gradually in the first minutes. One of them is simulated here and scores without news from the service.
+    /// </summary>
     [Fact]
-    public void OneRivalKeepsASteadyPace()
+    public void OneRivalScoresSteadilyWithoutNewsFromTheService()
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -110,12 +112,15 @@ public class RaceCarTests(ITestOutputHelper output)
         Assert.Single(Race.Data.RacingCarPlayers.Values, static racer => racer.IsFakeData);
     }
 
-    /// <summary>Against the real service, without a pause: better players win more, later stages are harder, and nobody always or never wins.</summary>
+    /// <summary>
+    /// Players race without a break against the real service. On average they win some races and lose some, and better players aren't at a
+    /// disadvantage.
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void StagesAreOpenForPlayersOfEverySkill(int stage)
+    public void PlayersOfEverySkillCanWinACarRaceStage(int stage)
     {
         using var online = new OnlineGame(monday);
         Schedule("300d");

@@ -2,7 +2,7 @@ namespace Tumbletray.Game.Tests;
 
 public class RoomRaceTests
 {
-    /// <summary>Answers when it is told to, as a slow service does.</summary>
+    /// <summary>A room that answers only when the test tells it to, like a slow service.</summary>
     sealed class SlowRoom : IRankRoom
     {
         public readonly Queue<Action<bool>> Joins = [];
@@ -56,7 +56,7 @@ public class RoomRaceTests
     }
 
     [Fact]
-    public void TheOwnRowStaysWhateverTheServiceKnows()
+    public void OwnRowAndScoreSurviveOutdatedDataFromTheService()
     {
         var (game, room, race) = Begin();
         using var _ = game;
@@ -64,19 +64,19 @@ public class RoomRaceTests
         race.Seated = 3;
         race.Count(4);
         room.LetIn();
-        // The service has no row of the player, and more others than seats.
+        // The service has no row for the player and returns more rivals than there are seats.
         room.Tell(("ann", 9, 5), ("ben", 4, 5), ("cleo", 1, 5));
         Assert.Equal((3, 3, 4), (race.Standing.Count, race.Place, race.Own!.AcititySorce));
-        // It missed a win: it is told once more. Others never fall either.
+        // The service has missed a win, so the score is sent again. The scores of rivals never go down either.
         Ask();
         room.Tell((own, 2, 5), ("ann", 8, 6), ("ben", 5, 6));
         Assert.Equal((4, 9, 5), (race.Total, race.Standing[0].AcititySorce, race.Standing[1].AcititySorce));
         Assert.Equal([4, 4], room.Sent);
-        // It knows more than a record that was set back.
+        // The service knows a higher score than the player's record, which was set back.
         Ask();
         room.Tell((own, 12, 7));
         Assert.Equal((12, 1), (race.Total, race.Place));
-        // What it doesn't know when the race is over stays so.
+        // After the race, scores that the service has missed aren't sent again.
         race.IsOver = true;
         Ask();
         room.Tell((own, 1, 8));
@@ -87,13 +87,13 @@ public class RoomRaceTests
     }
 
     [Fact]
-    public void AnAnswerThatComesLateDoesntReachIntoTheNextRace()
+    public void LateAnswerDoesNotAffectTheNextRace()
     {
         var (game, room, race) = Begin();
         using var _ = game;
         List<RoomNews> told = [];
         race.Join(told.Add);
-        race.Join(told.Add);    // an impatient page
+        race.Join(told.Add);    // the page asks again
         Assert.Single(room.Joins);
         var late = room.Joins.Dequeue();
         race.Clear();
@@ -106,9 +106,9 @@ public class RoomRaceTests
         Assert.Equal((RoomNews.Fresh, 2, 3), (told[^1], race.Standing.Count, told.Count));
     }
 
-    /// <summary>The service has let the player in, but told it after he had given up waiting.</summary>
+    /// <summary>The service has let the player in, but its answer came after the request had timed out.</summary>
     [Fact]
-    public void ALateAnswerLetsThePlayerInAllTheSameOnce()
+    public void PlayerEntersTheRoomOnceEvenIfTheAnswerWasLate()
     {
         var (game, room, race) = Begin();
         using var _ = game;
@@ -125,7 +125,7 @@ public class RoomRaceTests
     }
 
     [Fact]
-    public void WhoseRoomIsGoneComesIntoAnotherOneWithAllThatHeHas()
+    public void PlayerKeepsTheScoreWhenTheRoomIsReplaced()
     {
         var (game, room, race) = Begin();
         using var _ = game;
@@ -142,9 +142,9 @@ public class RoomRaceTests
         Assert.Equal((2, 2, 3), (race.Standing.Count, race.Place, race.Total));
     }
 
-    /// <summary>The game was closed before another room was found, and the rows aren't saved.</summary>
+    /// <summary>The game was closed before another room was found. The rows of the old one aren't saved.</summary>
     [Fact]
-    public void WhoHasPointsAndNoRoomLooksForOneInTheHall()
+    public void PlayerWithPointsButWithoutARoomJoinsOneAgain()
     {
         var (game, room, race) = Begin();
         using var _ = game;

@@ -26,11 +26,11 @@ public class SkyRaceTests(ITestOutputHelper output)
 
     static void Win() => UserModel.Instance.OnNextLevel();
 
-    /// <summary>Whoever arrives among the first three is paid at once, and only once, though the game is killed before he has seen it.</summary>
+    /// <summary>The first three to arrive are paid at once, and only once, even if the game is killed before the result is shown.</summary>
     [Theory]
     [InlineData(1, 9, 9, 9, 9)]
     [InlineData(3, 10, 10, 9, 0)]
-    public void WhoArrivesIsPaidOnceAndMayRaceAgain(int place, params int[] rivals)
+    public void ArrivingAmongTheFirstThreePaysOnceAndAllowsAnotherRace(int place, params int[] rivals)
     {
         var store = new PreferenceStore();
         long coins;
@@ -57,9 +57,9 @@ public class SkyRaceTests(ITestOutputHelper output)
         }
     }
 
-    /// <summary>A race that he began there would be thrown away when he is introduced to the next round.</summary>
+    /// <summary>A race started from the old result would be lost when the next round is introduced.</summary>
     [Fact]
-    public void WhoSeesHisPrizeInTheNextRoundBeginsThatOneAnew()
+    public void NoRaceCanStartInTheNextRoundBeforeItIsIntroduced()
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -81,9 +81,9 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Also when he has chosen another face since he was last here.</summary>
+    /// <summary>This also holds after the player has chosen another avatar.</summary>
     [Fact]
-    public void BeforeTheRivalsAreThereThePlayerSitsInHisPlane()
+    public void PlayersPlaneShowsTheAvatarBeforeTheRivalsArrive()
     {
         using var game = new TestGame(clock: static () => monday);
         game.StartUp();
@@ -108,9 +108,9 @@ public class SkyRaceTests(ITestOutputHelper output)
         }
     }
 
-    /// <summary>From the first word in the hall to a clean start into the next round, in a room of the real service.</summary>
+    /// <summary>Plays from the invitation in the hall to a clean start of the next round, against the real service.</summary>
     [Fact]
-    public void ARoundIsIntroducedRacedClosedAndBegunAnew()
+    public void SkyRaceRoundEndsAndTheNextOneStartsClean()
     {
         using var online = new OnlineGame(monday);
         TestGame.OnlyOn(KXCOPSNode.ps_skyRush, "2031-05-05 08:00", every: "2d", lasts: "1d");
@@ -143,7 +143,7 @@ public class SkyRaceTests(ITestOutputHelper output)
             }
             Assert.True(online.Driver.Until(static () =>
             {
-                UIManager.Instance.Hide<UIGoldMonthlyCardView>();    // each day's first offer
+                UIManager.Instance.Hide<UIGoldMonthlyCardView>();    // the daily offer comes first
                 return UIManager.Instance.GetActive<T>();
             }));
             online.Driver.Seconds(1);
@@ -152,7 +152,7 @@ public class SkyRaceTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void WhoLooksAtARaceWhileTheRoundEndsIsTold()
+    public void OpenSkyRacePageShowsThatTheRoundHasEnded()
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -164,9 +164,9 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.Equal((false, false, false), (UIManager.Instance.GetActive<UISkyRaceView>(), Race.Data.IsRaceing, Race.IsShowIcon()));
     }
 
-    /// <summary>The hall tells of few ends a visit, and a level may begin before their turn.</summary>
+    /// <summary>The hall shows only a few ended events per visit, and the player may start a level before the turn of this one.</summary>
     [Fact]
-    public void WhoWasLeadingWhenTheRoundEndedHearsOfItWhenItsTurnComes()
+    public void EndOfAnUndecidedRaceIsShownOnALaterVisit()
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -185,14 +185,16 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.False(UIManager.Instance.GetActive<UIEventEnd>() || Race.Data.IsRaceing || Race.Data.IsUnFirst);
     }
 
-    /// <summary>Three others at the finish line end the race, and nobody waits for who has been away for more than an hour.</summary>
+    /// <summary>
+    /// The race is lost when three rivals have arrived. If the player is away for more than an hour, the rivals count as arrived.
+    /// </summary>
     [Theory]
     [InlineData(0, false, 10, 10, 9, 4)]
     [InlineData(0, true, 10, 10, 10, 4)]
     [InlineData(3600, false, 3, 0, 0, 0)]
     [InlineData(3601, true, 3, 0, 0, 0)]
     [InlineData(3601, false, 3, 0)]
-    public void ThreeOthersDecideARace(int seconds, bool isLost, params int[] rivals)
+    public void RaceIsLostOnceThreeRivalsHaveArrived(int seconds, bool isLost, params int[] rivals)
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -208,9 +210,11 @@ public class SkyRaceTests(ITestOutputHelper output)
         Assert.Equal(isLost, Race.TakeResult() == 0);
     }
 
-    /// <summary>Against the real service, without a pause: better players win more, and nobody always or never.</summary>
+    /// <summary>
+    /// Players race without a break against the real service. They win a prize in most races, and better players aren't at a disadvantage.
+    /// </summary>
     [Fact]
-    public void RacesAreOpenForPlayersOfEverySkill()
+    public void PlayersOfEverySkillCanWinSkyRacePrizes()
     {
         using var online = new OnlineGame(monday);
         Schedule("300d");

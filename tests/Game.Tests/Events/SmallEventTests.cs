@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>Events that only testers open.</summary>
+/// <summary>Tests events that only testers can open.</summary>
 public class SmallEventTests
 {
     static readonly DateTimeOffset monday = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
 
     [Fact]
-    public void AnEggIsPaidWhenTheVideoEndsAndTheNextOneWaits()
+    public void EggIsPaidOnceAndTheNextOneOpensAfterAWait()
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -30,7 +30,7 @@ public class SmallEventTests
     }
 
     [Fact]
-    public void GemsBeyondAGoalCountForTheNext()
+    public void SurplusGemsCountForTheNextGoal()
     {
         using var game = new TestGame(clock: () => monday, isTester: true);
         game.StartUp();
@@ -46,15 +46,15 @@ public class SmallEventTests
         Assert.Equal((3, 1), (challenge.Data.JewelCollectNum, challenge.Data.Rewardindex));
         challenge.AddChallengeTimes(JewelChallengeController.Instance.GetNeedCurLevelNum());
         challenge.SetJewelEndTime(GameTime.Seconds);
-        Assert.Equal((false, true, true), (challenge.IsOpenJewel(), challenge.IsShowIcon(), challenge.RecvieReward()));    // What was reached waits.
+        Assert.Equal((false, true, true), (challenge.IsOpenJewel(), challenge.IsShowIcon(), challenge.RecvieReward()));    // The reward can still be claimed.
     }
 
-    /// <summary>Days count from Monday, 1.</summary>
+    /// <summary>Days are numbered from 1, which is Monday.</summary>
     [Theory]
     [InlineData(1, 0, 7, 24, "1 00:01, 4 12:00, 7 23:59", "1 00:00")]
     [InlineData(3, 10, 3, 12, "3 10:01, 3 11:59", "3 10:00, 3 12:00, 4 11:00")]
     [InlineData(5, 20, 1, 8, "5 20:01, 1 07:59", "5 19:59, 6 12:00, 7 12:00, 1 08:00")]
-    public void WeeklyTimesOpenAndClose(int startDay, int startHour, int endDay, int endHour, string open, string closed)
+    public void WeeklyEventIsOpenOnlyBetweenItsStartAndEnd(int startDay, int startHour, int endDay, int endHour, string open, string closed)
     {
         foreach (string moment in $"{open}, {closed}".Split(", "))
         {
@@ -67,7 +67,7 @@ public class SmallEventTests
     }
 
     [Fact]
-    public void OnlyTheFirstSearcherIsPaidAndOnlyOnce()
+    public void TreasureSearchPaysOnlyTheFirstPlaceAndOnlyOnce()
     {
         var now = monday;
         using var game = new TestGame(clock: () => now, isTester: true);
@@ -83,7 +83,7 @@ public class SmallEventTests
         search.AddGlassNum(4);
         Assert.Equal((1, 3), (search.GetSelfRank(), search.Ranking.Count));
         long before = UserModel.Instance.Coin;
-        search.OpenBox(static () => { });    // it still runs
+        search.OpenBox(static () => { });    // has no effect while the event is running
         now += TimeSpan.FromDays(2);
         game.Driver.Seconds(1);
         Assert.False(search.AddGlassNum(1));

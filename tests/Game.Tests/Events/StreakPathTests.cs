@@ -25,9 +25,11 @@ public class StreakPathTests
         }
     }
 
-    /// <summary>Prizes are paid on the way, a loss sends the seed down but takes none back, and how it went decides about the next way.</summary>
+    /// <summary>
+    /// Prizes are paid on the way up. A loss drops the seed but takes no prize back, and the result decides which path comes next.
+    /// </summary>
     [Fact]
-    public void ASeedClimbsFallsAndReachesTheTop()
+    public void SeedClimbsWithEachWinAndFallsAfterALoss()
     {
         var time = friday;
         using var game = new TestGame(clock: () => time);
@@ -35,7 +37,7 @@ public class StreakPathTests
         UIHallView.OnShow();
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UISeedView>()), "Nobody introduces it.");
         long coins = UserModel.Instance.Coin;
-        Win(Seed, 4);    // 30 and 100 coins lie on the way
+        Win(Seed, 4);    // the first four steps hold 30 and 100 coins
         Assert.Equal((4, coins + 130), (Seed.Data.SeedCurLevel, UserModel.Instance.Coin));
         ((ILevelFollower)Seed).LevelStarted();    // and given up
         Assert.Equal(0, Seed.Data.SeedCurLevel);
@@ -63,7 +65,7 @@ public class StreakPathTests
         time += TimeSpan.FromHours(3);
         game.Driver.Seconds(1);
         _ = level.LevelWon().Count();
-        Assert.Equal((0, 1), (Seed.SecondsLeft, Seed.Data.SeedCurLevel));    // begun in time
+        Assert.Equal((0, 1), (Seed.SecondsLeft, Seed.Data.SeedCurLevel));    // the level was started in time
         Assert.Empty(game.Faults);
 
         void Next(int stage)
@@ -78,9 +80,9 @@ public class StreakPathTests
         }
     }
 
-    /// <summary>What is new has its turn one by one. Nobody wins in vain until then, and nothing begins twice.</summary>
+    /// <summary>New events are introduced one by one. Wins count before that, and the introduction doesn't start the event over.</summary>
     [Fact]
-    public void WinsCountBeforeTheIntroductionHasItsTurn()
+    public void WinsCountBeforeAnEventIsIntroduced()
     {
         var store = new PreferenceStore();
         for (int visit = 1; visit <= 4; visit++)
@@ -90,7 +92,7 @@ public class StreakPathTests
             TestGame.OnlyOn(new[] { KXCOPSNode.ps_winStreak, KXCOPSNode.ps_superRocket }.Select(static node =>
                 new ScheduleConfigDB { Id = $"{node}", Node = $"{node}", From = "2031-05-09 08:00", Every = "3d", Lasts = "2d" }));
             UserModel.Instance.SetLevel(60);
-            // One new thing a visit, and none for who has just been welcomed back.
+            // The hall introduces one new event per visit, and none right after the welcome-back pop-up.
             CommonModel.Instance.LoginDay = 1;
             if (visit == 1) WelcomBackModel.Instance.Data.LastOpenTime = friday.AddDays(-9).Ticks;
             UIHallView.OnShow();
@@ -106,9 +108,9 @@ public class StreakPathTests
         }
     }
 
-    /// <summary>It climbs past the same leaves again and again; only what is new deserves a visit.</summary>
+    /// <summary>The seed passes the same leaves again and again, so its page opens only when it has something new to show.</summary>
     [Fact]
-    public void TheBeanStalkIsSeenWhenThereIsNews()
+    public void BeanstalkPageOpensOnlyWhenThereIsSomethingNew()
     {
         using var game = new TestGame(clock: () => friday);
         Begin(game, KXCOPSNode.ps_winStreak);
@@ -180,7 +182,7 @@ public class StreakPathTests
     }
 
     [Fact]
-    public void AStreakFromLevel16OnBringsBoostersAlongAndFillsAChest()
+    public void WinStreakGivesBoostersAndFillsAChestFromLevel16On()
     {
         using var game = TestGame.AtLevel(15);
         var endless = EndlessAdvModel.Instance;
@@ -201,9 +203,11 @@ public class StreakPathTests
         Assert.Empty(endless.Gifts);
     }
 
-    /// <summary>Three wins lead to the first stone, a loss blurs the prints to the next one, and only what was reached is paid.</summary>
+    /// <summary>
+    /// Three wins lead to the first stone. A loss resets the progress towards the next one, and only reached stones are paid.
+    /// </summary>
     [Fact]
-    public void APuppyFindsItsWayAndTheTurnGoesOn()
+    public void DogPathKeepsItsStonesAfterALossAndPaysOnce()
     {
         using var game = new TestGame(clock: () => friday);
         Begin(game, KXCOPSNode.ps_100Race);
@@ -226,7 +230,7 @@ public class StreakPathTests
         turns.Turn();
         Assert.Equal((DogLavaType.DogLavaType_Lava, false, true), (turns.Data.CurDogLavaType, dog.Data.IsStart, LavaAdvModel.Instance.Data.IsStart));
         turns.Turn();
-        Assert.Equal((DogLavaType.DogLavaType_Seed, false), (turns.Data.CurDogLavaType, Seed.Data.IsStart));    // The schedule doesn't have it.
+        Assert.Equal((DogLavaType.DogLavaType_Seed, false), (turns.Data.CurDogLavaType, Seed.Data.IsStart));    // The schedule lacks the seed path.
         Assert.Empty(game.Faults);
     }
 }

@@ -2,7 +2,7 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>What teams play together, through the real services.</summary>
+/// <summary>Tests team events against the real services.</summary>
 public class TeamEventTests
 {
     static readonly DateTimeOffset tuesday = new(2027, 3, 16, 12, 0, 0, TimeSpan.Zero);
@@ -23,7 +23,7 @@ public class TeamEventTests
         return online;
     }
 
-    /// <summary>Of a team that is large enough.</summary>
+    /// <summary>Joins a team that is large enough for the battle, and returns its ID.</summary>
     static string JoinTeam(OnlineGame online, int which = 0)
     {
         var teams = online.Ask<List<GuildInfo>?>(answer => Guild.GetRecommondedGuilds(answer))!
@@ -47,7 +47,7 @@ public class TeamEventTests
     }
 
     [Fact]
-    public void APlayersWinsCountForTheTeamAndItsPlacePaysOnce()
+    public void WinsCountForTheTeamAndItsPlacePaysOnce()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         string team = JoinTeam(online);
@@ -65,7 +65,7 @@ public class TeamEventTests
         online.Wait(TimeSpan.FromDays(2));
         online.Driver.Seconds(1);
         var button = ((IHallButton)Battle).HallButton;
-        Assert.Equal(("?", true), (button.Badge!(), button.IsReady!()));    // The last news isn't the result, which waits.
+        Assert.Equal(("?", true), (button.Badge!(), button.IsReady!()));    // The last known place isn't the final result, which is still to come.
         ComeHome(online);
         Assert.True(UIManager.Instance.GetActive<UITeamBattleView>());
         Assert.True(online.Driver.Until(() => !data.IsUnFirst));
@@ -80,7 +80,7 @@ public class TeamEventTests
     }
 
     [Fact]
-    public void WhoLeavesTakesNoPointsAlong()
+    public void PointsAreLostWhenThePlayerLeavesTheTeam()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
@@ -99,11 +99,11 @@ public class TeamEventTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
         online.Driver.Seconds(1);
-        Assert.Equal(I18N.GetText("ID54"), Offer(UIManager.Instance.GetUIPanle<UITeamBattleView>()!));    // Not a level that doesn't count.
+        Assert.Equal(I18N.GetText("ID54"), Offer(UIManager.Instance.GetUIPanle<UITeamBattleView>()!));    // Levels don't count any more.
     }
 
     [Fact]
-    public void WhoGoesToAnotherTeamAfterTheEndHasWonAllTheSame()
+    public void PrizeIsPaidEvenIfThePlayerChangesTeamsAfterTheEnd()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
@@ -122,7 +122,7 @@ public class TeamEventTests
     }
 
     [Fact]
-    public void AResultWaitsForAServiceThatIsOff()
+    public void ResultWaitsWhileTheServicesAreDown()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
@@ -142,7 +142,7 @@ public class TeamEventTests
     }
 
     [Fact]
-    public void WhoLooksAtTheBattleWhileItEndsSeesTheResult()
+    public void OpenBattlePageShowsTheResultWhenTheBattleEnds()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
@@ -153,7 +153,7 @@ public class TeamEventTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UITeamBattleView.OnShow();
         online.Driver.Seconds(1);
-        Assert.Contains(Battle.Room.Members, TeamRows.IsOwn);    // The best friends stand at the fence.
+        Assert.Contains(Battle.Room.Members, TeamRows.IsOwn);    // The page has loaded the team's members.
         long coins = UserModel.Instance.Coin;
         online.Wait(TimeSpan.FromDays(2));
         Assert.True(online.Driver.Until(() => !Battle.Data.IsUnFirst));
@@ -161,7 +161,7 @@ public class TeamEventTests
         AssertTells<UITeamBattleView>(online);
     }
 
-    /// <summary>What the place has won is shown on the way out of the result.</summary>
+    /// <summary>Checks that the prize is shown when the result page closes.</summary>
     static void AssertTells<TPage>(OnlineGame online) where TPage : UIPage
     {
         var page = UIManager.Instance.GetUIPanle<TPage>()!;
@@ -171,7 +171,7 @@ public class TeamEventTests
     }
 
     [Fact]
-    public void WhoHasOnlyLookedAtTheBattleWinsNothing()
+    public void PlayerWithoutPointsWinsNothingInTheTeamBattle()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle);
         JoinTeam(online);
@@ -183,11 +183,11 @@ public class TeamEventTests
 
     static string Offer(UIPanel page) => page.GetBelow<TextButton>().Single(static button => button.IsLive).Text.Text;
 
-    /// <summary>Nobody is sent to a level that doesn't count any more, neither who is on the page at the end nor who comes later.</summary>
+    /// <summary>After the end, the page must not offer a level, whether it was open at that time or is opened later.</summary>
     [Theory]
     [InlineData(KXCOPSNode.ps_teamBattle)]
     [InlineData(KXCOPSNode.ps_teamTreasure)]
-    public void WhoHasNoPointsAtTheEndIsOfferedNoLevel(KXCOPSNode node)
+    public void EndedTeamEventOffersNoLevelToPlayersWithoutPoints(KXCOPSNode node)
     {
         using var online = Start(node);
         JoinTeam(online);
@@ -211,7 +211,7 @@ public class TeamEventTests
     }
 
     [Fact]
-    public void AWinCountsWhileTheServiceIsSilent()
+    public void WinsCountWhileTheServiceDoesNotAnswer()
     {
         using var game = new TestGame(clock: static () => tuesday);
         game.StartUp();
@@ -227,14 +227,14 @@ public class TeamEventTests
         TeamModel.Instance.SetTeamData(new() { TeamID = "9" });
         UserModel.Instance.OnNextLevel();
         Assert.True(treasure.Data.SelfScore > 0);
-        // Nobody knows yet how much the chests take.
+        // The goals of the chests aren't known yet, so there is no progress bar.
         UITeamTreasureView.OnShow();
         game.Driver.Seconds(1);
         Assert.DoesNotContain(UIManager.Instance.GetUIPanle<UITeamTreasureView>()!.GetBelow<ProgressBar>(), static bar => bar.IsLive);
     }
 
     [Fact]
-    public void ATeamsTotalOpensChestsForWhoHasHelped()
+    public void TeamTotalOpensChestsOnlyForMembersWhoContributed()
     {
         using var online = Start(KXCOPSNode.ps_teamTreasure);
         var treasure = TeamTreasureModel.Instance;
@@ -243,7 +243,7 @@ public class TeamEventTests
         Assert.True(UIManager.Instance.GetActive<UITeamTreasureStart>());
         Assert.True(online.Ask<bool>(treasure.Room.Join) && online.Ask<bool>(treasure.Boxes.Find));
         Assert.True(online.Ask<bool>(treasure.Room.AskMembers));
-        // The friends alone open nothing for somebody who hasn't won anything.
+        // The team's total alone opens no chest for a member who hasn't won a level.
         treasure.Data.totalNum = treasure.Boxes.Limits[0];
         Assert.Null(treasure.Boxes.Take(0));
         UserModel.Instance.OnNextLevel();
@@ -252,7 +252,7 @@ public class TeamEventTests
         Assert.Null(treasure.Boxes.Take(0));
         treasure.Room.Add(treasure.Boxes.Last);
         online.Driver.Seconds(1);
-        // Its button says no more than its page.
+        // The event button shows no more progress than the last chest needs, like the page.
         Assert.Equal((treasure.Boxes.Last, treasure.Boxes.Last), ((IHallButton)treasure).HallButton.Progress!());
 
         online.Wait(TimeSpan.FromDays(2));
@@ -292,11 +292,13 @@ public class TeamEventTests
         Assert.Equal("Ended", clock.GetBelow<Label>().Single().Text);
     }
 
-    /// <summary>He may close the invitation, or come into a team only because of it. In the end he sees his friends' points.</summary>
+    /// <summary>
+    /// The player may close the invitation, or join a team only after it. At the end, the page shows the points of the team mates.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoHasHeardOfTheTreasureTakesPart(bool hasTeam)
+    public void PlayerTakesPartAfterClosingTheInvitationOrJoiningATeamLater(bool hasTeam)
     {
         using var online = Start(KXCOPSNode.ps_teamTreasure);
         var treasure = TeamTreasureModel.Instance;
@@ -316,10 +318,10 @@ public class TeamEventTests
     }
 
     [Fact]
-    public void OnlyOneOfBattleAndTreasureRuns()
+    public void OnlyOneOfTeamBattleAndTeamTreasureRuns()
     {
         using var online = Start(KXCOPSNode.ps_teamBattle, KXCOPSNode.ps_teamTreasure);
-        // Each visit would introduce what is new.
+        // Each visit could introduce another event.
         for (int visit = 0; visit < 3; visit++) ComeHome(online);
         var treasure = TeamTreasureModel.Instance;
         Assert.True(Battle.Data.IsUnFirst ^ treasure.Data.IsUnFirst);
@@ -328,7 +330,7 @@ public class TeamEventTests
 
     static VaultHeistModel Heist => VaultHeistModel.Instance;
 
-    /// <summary>Of a kind, among the tasks of the day; the counter of its slot.</summary>
+    /// <summary>Puts a task into a slot of today's tasks and returns a function that reads its counter.</summary>
     static Func<int> Task(int slot, int id)
     {
         (Heist.Data.TaskListId[slot], Heist.Data.CollectActNum[slot]) = (id, 0);
@@ -342,7 +344,7 @@ public class TeamEventTests
     }
 
     [Fact]
-    public void TasksOfTheDayBringKeysToTheMuseum()
+    public void DailyTasksGiveKeysForTheTeamHeist()
     {
         const int threeInARow = 202, eightLevels = 201, threeLevels = 101;
         using var online = Start(KXCOPSNode.ps_teamHeist);
@@ -360,7 +362,7 @@ public class TeamEventTests
         Assert.Equal([1, 2, 0, 1, 2, 3, 3], seen);
         Assert.Equal(5, levels());
 
-        // Finished ones pay once, and never for another task that has taken their place.
+        // A finished task pays once, and never for another task that has replaced it.
         var done = Heist.TaskList[0];
         int total = Heist.Data.totalNum;
         Assert.True(Heist.Claim(done));
@@ -370,21 +372,21 @@ public class TeamEventTests
         Heist.Data.TaskListId[1] = eightLevels;
         Assert.False(Heist.Claim(shown));
 
-        // The team hears of who has done all three.
+        // The team gets a message when a member has finished all three tasks.
         Heist.Data.CollectActNum = [99, 99, 99];
         foreach (var task in Heist.TaskList.Where(static task => task.IsReady)) Assert.True(Heist.Claim(task));
         Assert.True(online.Driver.Until(() => Heist.Data.IsSendTeamMessage));
 
-        // Another day brings others.
+        // The next day brings new tasks.
         online.Wait(TimeSpan.FromDays(1));
         online.Driver.Seconds(1);
         Assert.True(Heist.IsShowIcon());
         Assert.Equal((0, ""), (Heist.Data.CollectActNum.Sum(), Heist.Data.OverTaskId));
     }
 
-    /// <summary>Tasks that bring nothing any more mustn't cost anything.</summary>
+    /// <summary>After the end, the page must not offer tasks any more, which would no longer give keys.</summary>
     [Fact]
-    public void WhoHasNoKeysWhenTheMuseumClosesIsToldSo()
+    public void OpenHeistPageHidesItsTasksWhenTheEventEnds()
     {
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);
@@ -425,7 +427,7 @@ public class TeamEventTests
     }
 
     [Fact]
-    public void KeysOfWonLevelsOpenBoxesAndTheBestWinMore()
+    public void KeysFoundInWonLevelsOpenTheHeistBoxes()
     {
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);

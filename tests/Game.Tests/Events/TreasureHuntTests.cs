@@ -19,7 +19,7 @@ public class TreasureHuntTests
     }
 
     [Fact]
-    public void AWholeHuntFromJoiningToTheChest()
+    public void TreasureHuntCountsWinStreaksAndPaysTheFirstPlaceOnce()
     {
         using var online = new OnlineGame(friday);
         OnlyThis();
@@ -29,7 +29,7 @@ public class TreasureHuntTests
         HallHome.Instance!.ClearAsyncQueue();
         Visit();
         Assert.Equal((true, 0, 0), (Hunt.IsShowIcon(), Hunt.Place, Win()));
-        // After a won level the player comes in, with a point, a streak and half an hour of lives, once.
+        // After a won level the player enters the room with one point, a streak and half an hour of unlimited lives.
         Visit();
         Assert.True(online.Driver.Until(() => Hunt.IsApplySuc(), atMost: 8));
         Assert.Equal((1, 1, true), (Hunt.Data.ScoreNum, Hunt.Data.AddSolt, UserModel.Instance.OpenInfinite));
@@ -49,14 +49,14 @@ public class TreasureHuntTests
 
         online.Wait(TimeSpan.FromDays(3));
         Assert.Equal((0, true), (Win(), Hunt.Result.IsOwed));
-        Assert.Equal(0, ((IHallButton)Hunt).HallButton.Rank!());    // The last news isn't the result.
+        Assert.Equal(0, ((IHallButton)Hunt).HallButton.Rank!());    // The last known place isn't the final result.
         Hunt.SetScore(5000);
         long coins = UserModel.Instance.Coin;
         Visit();
         Assert.True(online.Driver.Until(() => Hunt.LastHunt is not null, atMost: 8));
         Assert.Equal((1, coins + 3000), (Hunt.LastHunt!.Place, UserModel.Instance.Coin));
         Assert.Equal((false, null), (Hunt.IsShowIcon(), Hunt.Result.Settle()));
-        // One touch claims the prize, and another one takes it out of its chest.
+        // One tap claims the prize, and another one takes it out of its chest.
         online.Driver.Seconds(2);
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UITreasureRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
         online.Driver.Seconds(4);
@@ -70,9 +70,9 @@ public class TreasureHuntTests
         Assert.Empty(online.Game.Faults);
     }
 
-    /// <summary>Rows aren't saved: what the player has and where he was is.</summary>
+    /// <summary>The rows of the rivals aren't saved, only the player's score and last known place.</summary>
     [Fact]
-    public void AfterARestartWithoutTheServiceTheLastKnownPlaceIsPaidADayLater()
+    public void LastKnownPlaceIsPaidDaysLaterIfTheServiceIsUnavailable()
     {
         var (store, now) = (new PreferenceStore(), friday);
         using (var game = new TestGame(store, () => now))
@@ -101,9 +101,11 @@ public class TreasureHuntTests
         }
     }
 
-    /// <summary>Who looks at the island when the hunt ends learns the place there and gets the chest, and needn't come again for it.</summary>
+    /// <summary>
+    /// A player who has the event's page open when the hunt ends sees the final place and gets the chest. No further visit is needed.
+    /// </summary>
     [Fact]
-    public void WhoIsThereWhenTheHuntEndsSeesHowItWent()
+    public void OpenHuntPageShowsTheResultWhenTheHuntEnds()
     {
         using var game = new TestGame(clock: () => friday);
         game.StartUp();
@@ -147,7 +149,7 @@ public class TreasureHuntTests
     }
 
     [Fact]
-    public void WhoComesTwoHoursBeforeTheEndIsTooLate()
+    public void HuntCannotBeJoinedInItsLastTwoHours()
     {
         using var game = new TestGame(clock: () => friday);
         game.StartUp();

@@ -46,7 +46,7 @@ public class VaultTests
         using var game = new TestGame(clock: () => monday);
         Start(game);
         ComeHome(game);
-        // The other one counts wins already while its page waits.
+        // The golden vault already counts wins, although its page hasn't been shown yet.
         Assert.True(UIManager.Instance.GetActive<UIAscendVaultView>() && Gold.IsShowIcon());
         Assert.Equal([3, 6, 10], Vault.Data.ConfigLevelLimit);
         Vault.PassLevelAndChange(7);
@@ -74,9 +74,9 @@ public class VaultTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Whoever scrolls sees prizes on the stairs, never on the door or on the button.</summary>
+    /// <summary>While the list scrolls, prizes must be visible on the stairs only, not in front of the door or the button.</summary>
     [Fact]
-    public void StepsAreSeenOnlyOnTheStairs()
+    public void VaultStepsAreVisibleOnlyOnTheStairs()
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);
@@ -94,14 +94,14 @@ public class VaultTests
     }
 
     [Fact]
-    public void WhatWasReachedIsClaimedOnTheWayOut()
+    public void ReachedVaultPrizesArePaidWhenThePageCloses()
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
         Start(game);
         ComeHome(game);
         UIManager.Instance.Hide<UIAscendVaultView>();
-        // The other vault introduces itself next.
+        // The golden vault is introduced next.
         game.Driver.Until(() => UIManager.Instance.GetActive<UIAscendVaultGoldView>(), atMost: 3);
         UIManager.Instance.Hide<UIAscendVaultGoldView>();
         Vault.PassLevelAndChange(4);
@@ -124,11 +124,11 @@ public class VaultTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>The time runs out before the player's eyes.</summary>
+    /// <summary>The time runs out while the page is open.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AfterTheEndNothingIsSoldAndWhatWasReachedIsPaid(bool isBought)
+    public void EndedVaultIsNotSoldButPaysWhatWasReached(bool isBought)
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -154,9 +154,9 @@ public class VaultTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Prizes may wait until the next vault is there. That one isn't taken for theirs, and begins when they are paid.</summary>
+    /// <summary>Unpaid prizes may wait until the next vault is available. That vault starts only when they are paid.</summary>
     [Fact]
-    public void TheNextVaultBeginsWhenTheLastOneHasPaid()
+    public void NextVaultStartsOnlyAfterTheLastOneHasPaid()
     {
         var now = monday;
         using var game = new TestGame(clock: () => now);
@@ -169,7 +169,7 @@ public class VaultTests
         long before = UserModel.Instance.Coin;
         now += TimeSpan.FromDays(7);
         game.Driver.Seconds(1);
-        // The player has been welcomed back, and then didn't stay for the rest.
+        // The welcome-back pop-up was already shown on an earlier visit.
         WelcomBackModel.Instance.UpdateActiveTime();
         WelcomBackModel.Instance.SaveOpenSuc();
         for (int visit = 0; visit < 2; visit++)
@@ -186,7 +186,7 @@ public class VaultTests
     }
 
     [Fact]
-    public void TheGoldenVaultPaysItsFirstCoinsWithThePurchase()
+    public void GoldenVaultPaysItsFirstCoinsOnceWithThePurchase()
     {
         using var game = new TestGame(clock: () => monday);
         Start(game);

@@ -19,7 +19,7 @@ public class WeekRankTests
     }
 
     [Fact]
-    public void AWholeWeekFromTheFirstWinToTheNextCup()
+    public void WeeklyCupCountsWinStreaksAndPromotesTheWinnerOnce()
     {
         using var online = new OnlineGame(monday);
         OnlyThis();
@@ -35,7 +35,7 @@ public class WeekRankTests
         Assert.Equal(1, Win());
         Assert.True(online.Driver.Until(() => League.IsJionRoom()));
         Assert.Equal((34, true), ((int)League.Data.CurSorce, League.Sort().Count > 50));
-        // The page shows itself once, and its button leads to the next level all the same.
+        // The page opens by itself once. Its button still leads to the next level.
         Visit();
         online.Driver.Seconds(1);
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UIWeekRankView>()!.GetBelow<TextButton>().First(static button => button.IsLive));
@@ -43,13 +43,13 @@ public class WeekRankTests
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         UILevelEnterPro.OnClose();
 
-        // Nobody else has won so much on the first morning.
+        // On the first morning, hardly anybody else has won that much.
         int place = League.GetLastRank();
         Assert.InRange(place, 1, 30);
-        // Far from any room: wins that come too late don't count, and the result waits.
+        // The week has ended: later wins don't count, and the result is waiting.
         online.Wait(TimeSpan.FromDays(7.1));
         Assert.Equal((0, true), (Win(), League.Result.IsOwed));
-        Assert.Equal(0, ((IHallButton)League).HallButton.Rank!());    // The last news isn't the result.
+        Assert.Equal(0, ((IHallButton)League).HallButton.Rank!());    // The last known place isn't the final result.
         League.Data.CurSorce = 5000;
         long coins = UserModel.Instance.Coin;
         Visit();
@@ -65,9 +65,9 @@ public class WeekRankTests
         Assert.Empty(online.Game.Faults);
     }
 
-    /// <summary>The best of Monday isn't the best of the week, however late he comes back.</summary>
+    /// <summary>A player who leads on Monday and then stops playing is overtaken during the week.</summary>
     [Fact]
-    public void WhoReturnsDaysLaterIsPaidForTheFinalStanding()
+    public void ReturningPlayerIsPaidForTheFinalPlace()
     {
         using var online = new OnlineGame(monday);
         OnlyThis();
@@ -87,7 +87,7 @@ public class WeekRankTests
     }
 
     [Fact]
-    public void AWeekThatANewerScheduleHasElsewhereIsPlayedAndPaidToItsEnd()
+    public void RunningWeekIsFinishedAndPaidWhenAnUpdateMovesItsDates()
     {
         var store = new PreferenceStore();
         using (var game = new TestGame(store, static () => monday))
@@ -117,7 +117,7 @@ public class WeekRankTests
     }
 
     [Fact]
-    public void WhoLooksAtTheBoardsWhileTheWeekEndsSeesTheResult()
+    public void OpenCupPageShowsTheResultWhenTheWeekEnds()
     {
         using var online = new OnlineGame(monday);
         OnlyThis();
@@ -144,7 +144,7 @@ public class WeekRankTests
     [InlineData(1, 91, 0)]
     [InlineData(5, 1, 5)]
     [InlineData(5, 71, 4)]
-    public void ThePlaceDecidesAboutTheCup(int cup, int place, int next)
+    public void FinalPlaceDecidesTheNextCup(int cup, int place, int next)
     {
         using var game = new TestGame(clock: () => monday);
         game.StartUp();
@@ -155,7 +155,7 @@ public class WeekRankTests
         League.Data.CurSorce = 50;
         League.Play([.. Enumerable.Range(1, 99).Select(i => new AcictyInfo { UserId = $"{i}", AcititySorce = i < place ? 60 : 40 })]);
         Assert.Equal(place, League.GetLastRank());
-        League.Data.EndTime = GameTime.Seconds - 100_000;    // nobody answers any more
+        League.Data.EndTime = GameTime.Seconds - 100_000;    // so long ago that the result doesn't wait for the service any more
         Assert.NotNull(League.Result.Settle());
         Assert.Equal((next, false), (League.Data.Stage, League.Result.IsOwed));
     }
@@ -182,11 +182,11 @@ public class WeekRankTests
     }
 
     [Theory]
-    [InlineData(1, 40, 1)]    // keeps the cup: claimed, and home
+    [InlineData(1, 40, 1)]    // keeps the cup: one tap claims the prize and leads home
     [InlineData(4, 95, 1)]
-    [InlineData(1, 20, 2)]    // rises: claimed, taken out of the chest
+    [InlineData(1, 20, 2)]    // rises: one tap claims the prize, another takes it out of the chest
     [InlineData(5, 30, 2)]    // stays at the very top
-    public void FromTheResultHomeItTakesNoMoreTouchesThanThereIsToSee(int cup, int place, int touches)
+    public void WeeklyResultClosesAfterOneTapOrTwoWithAChest(int cup, int place, int touches)
     {
         using var game = new TestGame(clock: () => monday);
         game.StartUp();
@@ -212,14 +212,14 @@ public class WeekRankTests
             game.Driver.Tap(new Vector2(0, 0));
         }
         Assert.True(game.Driver.Until(() => isHome && !UIManager.Instance.HasOpen(UILayer.Dialog), atMost: 4));
-        // The hall counts what has come home.
+        // The counter in the hall includes the prize.
         Assert.True(UserModel.Instance.Coin > coins);
         Assert.True(game.Driver.Until(static () => TopBar.Instance is { } bar && bar.GetCoinOffset() == 0, atMost: 4));
         Assert.Empty(game.Faults);
     }
 
     [Fact]
-    public void OnTheWayHomeThePlayerClimbsForThreeSecondsAtMostAndATapEndsIt()
+    public void RankingClimbLastsAtMostThreeSecondsAndATapEndsIt()
     {
         using var game = new TestGame(clock: () => monday);
         game.StartUp();

@@ -19,7 +19,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void PoolsLendCleanCopiesTheLastReturnedFirst()
+    public void PoolsReuseTheLastReturnedCopyInACleanState()
     {
         var loader = ResLoadMgr.Instance;
         var heart = Lend<FlyingThing>(loader.LoadFlyAniEffect);
@@ -40,7 +40,7 @@ public sealed class AssetTests : IDisposable
         Assert.True(heart is { IsLive: true, Alpha: 1, Position: { X: 0, Y: 0 }, Scale.X: 1, Icon.Active: true });
         Assert.Same(other, Lend<FlyingThing>(loader.LoadFlyAniEffect));
 
-        // Copies may end with the view they were left in, before or after they are given back.
+        // Pooled copies may be destroyed with the view that they were left in, before or after they are returned.
         shop.Add(heart);
         shop.Destroy();
         Resources.PoolRecovery(heart);
@@ -49,7 +49,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsMissingIsSeenAndLoggedOnce()
+    public void MissingAssetsShowAPlaceholderAndAreLoggedOnce()
     {
         var icon = new Image();
         for (int i = 0; i < 2; i++)
@@ -63,13 +63,13 @@ public sealed class AssetTests : IDisposable
         Assert.Equal(4, game.Faults.Count);
         Assert.Contains(game.Faults, fault => fault.Contains("图片加载失败：nobody drew this"));
 
-        // A name that asks for nothing leaves the picture as it is.
+        // An empty name leaves the picture as it is.
         ResLoadMgr.Instance.LoadCommonIcon(icon, "");
         Assert.Same(StandIns.Sprite, icon.Sprite);
     }
 
     [Fact]
-    public void EveryLoaderFindsWhatItLends()
+    public void EveryLoaderFindsItsAsset()
     {
         foreach (var loader in typeof(ResLoadMgr).GetMethods())
         {
@@ -83,7 +83,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void NamesFromTablesAndOtherPlayersLeadToPictures()
+    public void PictureNamesFromTablesAndOtherPlayersAreResolved()
     {
         game.StartUp();
         var loader = ResLoadMgr.Instance;
@@ -122,7 +122,7 @@ public sealed class AssetTests : IDisposable
         Assert.Equal([5, 4, 3, 2, 1, 0], landed);
         Assert.True(game.Driver.Until(() => !coins.IsLive, atMost: 1));
 
-        // In the middle of the screen there is room above it.
+        // In the middle of the screen, the number appears above the counter.
         counter.Offset = Vector2.Zero;
         UtilsTools.FloatNumber(50, counter);
         Label Number() => UIManager.Instance.CanvasOf(UILayer.Effect).GetBelow<Label>().Single(label => label.Text == "+50");

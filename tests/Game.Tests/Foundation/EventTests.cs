@@ -16,7 +16,7 @@ public sealed class EventTests : IDisposable
     static void Broken(object[] args) => throw new InvalidOperationException("broken");
 
     [Fact]
-    public void AFailingHandlerKeepsNobodyFromHearing()
+    public void FailingHandlerDoesNotStopOtherHandlers()
     {
         EventGlobal.AddEvent(UpdateCoinNum, First);
         EventGlobal.AddEvent(UpdateCoinNum, Broken);
@@ -27,7 +27,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void HandlersComeAndGoDuringADispatch()
+    public void HandlersCanBeAddedAndRemovedDuringADispatch()
     {
         EventHandle once = null!;
         once = _ =>
@@ -43,7 +43,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void OneShotHandlersLeaveTheLastingOnes()
+    public void OneShotHandlersAreRemovedAndOthersStay()
     {
         EventGlobal.AddEvent(UpdateStarNum, First);
         EventGlobal.AddEvent(UpdateStarNum, Second, isUseOnce: true);
@@ -57,7 +57,7 @@ public sealed class EventTests : IDisposable
     enum Unrelated { Zero }
 
     [Fact]
-    public void KeysOfDifferentKindsDontMix()
+    public void EventKeysOfDifferentTypesAreIndependent()
     {
         EventGlobal.AddEvent(UpdateCoinNum, First);
         EventGlobal.AddEvent("UpdateCoinNum", Second);

@@ -5,8 +5,8 @@ using Tumbletray.Art;
 namespace Tumbletray.Game.Tests;
 
 /// <summary>
-/// A whole event, as small as it can be: a table, a saved record, a view, and everything that an event can take part in. No
-/// class of the game knows its name; only its table and its model are entered, as in <c>Features</c>.
+/// A complete event, as small as possible: a table, a saved record, views, and everything that an event can take part in. No class of the
+/// game refers to it. Only its table and its model are registered, as <c>Features</c> does for real events.
 /// </summary>
 public class FeatureTests
 {
@@ -31,12 +31,12 @@ public class FeatureTests
         public List<string> Fed { get; set; } = [];
     }
 
-    /// <summary>Won levels bring corn, corn feeds pigeons, and at the end each pigeon that was fed pays.</summary>
+    /// <summary>Won levels give corn, corn feeds pigeons, and at the end each fed pigeon pays coins.</summary>
     class PigeonModel : LiveEvent<PigeonModel, PigeonData>, ICurrencyHolder, INewDay, ILevelFollower, IStake, IHallButton, ILevelStrip, ITesterCommands
     {
         const int CoinsForAPigeon = 50;
 
-        // Any free name of the schedule will do for pigeons.
+        // Any schedule node that no real event uses will do.
         public override KXCOPSNode Node => KXCOPSNode.ps_building;
 
         protected override bool IsMet { get => Data.IsMet; set => Data.IsMet = value; }
@@ -53,7 +53,7 @@ public class FeatureTests
             EventGlobal.DispatchEvent(EventEnum.UpdateTaskProcess);
         }
 
-        // Corn is what it is won and paid in
+        // Corn, the event's currency
 
         public long? Held(RewardType type) => type == RewardType.RewardType_FishBait ? Data.Corn : null;
 
@@ -63,7 +63,7 @@ public class FeatureTests
             SaveData();
         }
 
-        /// <summary>Each morning some lies about.</summary>
+        /// <summary>Gives some corn each day.</summary>
         public void RefreshDay() => Change(RewardType.RewardType_FishBait, 1);
 
         // Around a level
@@ -94,7 +94,7 @@ public class FeatureTests
             Lands = [PosType.Hidden],
         };
 
-        /// <summary>A round begins when the player is told of it.</summary>
+        /// <summary>Starts a round when the hall introduces the event.</summary>
         public override void Opened(AsyncQueue queue) => queue.push(next =>
         {
             this.Meet();
@@ -103,7 +103,7 @@ public class FeatureTests
             PigeonStart.OnShow(next);
         });
 
-        /// <summary>It pays and is over in the same moment; the hall shows it when its turn has come.</summary>
+        /// <summary>Ends the round and pays at once. The hall shows the reward when its turn comes.</summary>
         public override void Ended(AsyncQueue queue)
         {
             int fed = Data.Fed.Count;
@@ -155,7 +155,7 @@ public class FeatureTests
     }
 
     [Fact]
-    public void AnEventTakesPartInEverythingWithoutBeingKnown()
+    public void EventTakesPartInHallAndLevelsWithoutChangesToTheGame()
     {
         var store = new PreferenceStore();
         DateTimeOffset now = new(2031, 5, 5, 10, 0, 0, TimeSpan.Zero);
@@ -165,14 +165,14 @@ public class FeatureTests
             var ui = UIManager.Instance;
             var pigeons = PigeonModel.Instance;
 
-            // The hall introduces it; then it has its button there.
+            // The hall introduces the event and then shows its button.
             UserModel.Instance.SetLevel(12, () => UIHallView.OnShow());
             Assert.True(game.Driver.Until(() => ui.GetActive<PigeonStart>()));
             ui.Hide<PigeonStart>();
             game.Driver.Seconds(2);
             Assert.True(UIHallView.Instance!.GetPosGameObjet(PosType.Hidden) is { IsLive: true });
 
-            // A won level brings something, and shows it.
+            // A won level gives corn and shows it on the win screen.
             Assert.Empty(pigeons.AtStake());
             Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost, UIHallView.OnClose));
             game.Driver.Until(() => LevelGameContoller.Instance.IsCanClick);
@@ -191,7 +191,7 @@ public class FeatureTests
             Assert.Equal(PigeonController.Instance.NameOf(0), ui.GetUIPanle<PigeonView>()!.Last.Text);
             Assert.Empty(game.Faults);
         }
-        // Days later it is over: it pays once, whoever closes the game before he has seen it.
+        // Days later the event has ended. It pays once, even if the game is closed before the reward is shown.
         now += TimeSpan.FromDays(3);
         for (int visit = 0; visit < 2; visit++)
         {
@@ -208,11 +208,11 @@ public class FeatureTests
 
     static string EventsFolder([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "../../../../src/Events"));
 
-    /// <summary>Or none could be deleted with its folder and its lines in <see cref="EventFeatures"/>.</summary>
+    /// <summary>Otherwise an event couldn't be deleted with its folder and its lines in <see cref="EventFeatures"/>.</summary>
     [Fact]
-    public void NoEventKnowsAnother()
+    public void NoEventRefersToAnother()
     {
-        // No events, but what several of them share.
+        // Folders of code that several events share.
         string[] shared = ["", "Closed", "Harbour", "Paths", "Races", "Teams"];
         var files = Directory.GetFiles(EventsFolder(), "*.cs", SearchOption.AllDirectories)
             .Select(static file => Path.GetRelativePath(EventsFolder(), file))
@@ -246,7 +246,7 @@ public class FeatureTests
     }
 
     [Fact]
-    public void ALevelIsPlayedAndWonThoughAnEventIsBroken()
+    public void LevelCanBePlayedAndWonEvenIfAnEventFails()
     {
         using var game = new TestGame();
         var broken = new BrokenEvent();

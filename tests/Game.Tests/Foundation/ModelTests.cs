@@ -32,7 +32,7 @@ public class ModelTests
     readonly PreferenceStore store = new();
 
     [Fact]
-    public void ARecordIsThereAgainAfterARestart()
+    public void RecordIsLoadedAgainAfterARestart()
     {
         using (var game = new TestGame(store))
         {
@@ -53,7 +53,7 @@ public class ModelTests
     }
 
     [Fact]
-    public void AnUnreadableRecordCostsOnlyItself()
+    public void UnreadableRecordIsSetAsideAndOthersAreKept()
     {
         using (new TestGame(store))
         {

@@ -32,7 +32,7 @@ public class ServiceTests
     }
 
     [Fact]
-    public void AServiceKeepsItsRecordHereAndInTheCloud()
+    public void ServiceSavesItsRecordLocallyAndInTheCloud()
     {
         List<(int, string)> answers = [];
         void Answer(int code, string message) => answers.Add((code, message));

@@ -14,7 +14,7 @@ public sealed class SoundManagerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void ThePlayersSwitchesSilenceAndOutliveARestart()
+    public void SoundSettingsMuteTheGameAndAreSaved()
     {
         Sounds.PlayBgMusic("bg_music.mp3");
         SetModel.Instance.ChangeMusic();
@@ -31,7 +31,7 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
-    public void ALoopRepeatsTheLastEffectWhenItIsOver()
+    public void PlayLoopRepeatsTheLastEffectOnlyAfterItHasEnded()
     {
         Sounds.PlayLoop();
         Sounds.PlaySound("3stage/3stage_rise.mp3");

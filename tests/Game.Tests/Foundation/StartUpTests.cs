@@ -31,7 +31,7 @@ public class StartUpTests
     }
 
     [Fact]
-    public void StartUpWaitsForAllTablesAndOutlivesBrokenOnes()
+    public void StartUpWaitsForAllTablesAndSurvivesBrokenOnes()
     {
         using var game = new TestGame();
         var controller = GameController.Instance;
@@ -47,7 +47,7 @@ public class StartUpTests
     }
 
     [Fact]
-    public void GamesOnSeveralThreadsKnowNothingOfEachOther()
+    public void GamesOnSeveralThreadsAreIndependent()
     {
         Parallel.For(0, 8, number =>
         {
@@ -66,7 +66,7 @@ public class StartUpTests
     }
 
     [Fact]
-    public void TheClockTicksOnceASecondAndCountsMinutes()
+    public void TimeUpdatesComeEverySecondAndEveryMinute()
     {
         using var game = new TestGame();
         List<string> heard = [];

@@ -11,7 +11,7 @@ public sealed class TimeTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void SavedTimesStayRightWhenSummerTimeBegins()
+    public void SavedTimesStayCorrectWhenSummerTimeBegins()
     {
         Assert.Equal(new(2026, 3, 29, 3, 30, 0), GameTime.Now);
         long before = Utility.ConvertDateTimeInt(new(2026, 3, 29, 1, 30, 0)), now = Utility.ConvertDateTimeInt(GameTime.Now);
@@ -52,7 +52,7 @@ public sealed class TimeTests : IDisposable
     [InlineData(7500, "02:05:00", "2h 5m", "2h 5m ago", "2h", "2h")]
     [InlineData(86400, "24:00:00", "1d 0h", "1d ago", "24h", "24h")]
     [InlineData(90000, "25:00:00", "1d 1h", "1d 1h ago", "25h", "25h")]
-    public void CountdownsReadWell(long seconds, string clock, string days, string ago, string power, string topBar) =>
+    public void DurationsAreFormattedForTheirPurpose(long seconds, string clock, string days, string ago, string power, string topBar) =>
         Assert.Equal((clock, days, ago, power, topBar), (Utility.TimeStr(seconds), Utility.TimeDayHourStr(seconds),
             Utility.TimeTeamDayHourStr(seconds), Utility.TimePowerStr(seconds), Utility.TimeTopBarPowerStr(seconds)));
 }

@@ -10,7 +10,7 @@ public sealed class TimerTests : IDisposable
     TimerCallBack Say(string text) => _ => heard.Add(text);
 
     [Fact]
-    public void TimersFireInOrderAndNeverSkipANeighbour()
+    public void TimersFireInOrderEvenIfOneFailsOrRemovesOthers()
     {
         Timer.DelayCallBack(0.1f, Say("one"));
         Timer.DelayCallBack(0.1f, _ => throw new InvalidOperationException("broken"));
@@ -25,7 +25,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void AResetDelayBeginsAnew()
+    public void ResetTimerStartsItsDelayAgain()
     {
         Timer.DelayCallBack(2, Say("fired"), "delay");
         game.Driver.Seconds(1.5f);
@@ -37,7 +37,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void ATimerThatAlwaysStartsAnotherDoesntStopTheFrame()
+    public void TimerThatRestartsItselfDoesNotBlockTheFrame()
     {
         int calls = 0;
         Again();
@@ -56,7 +56,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void AQueueNeverStalls()
+    public void QueueContinuesAfterFailingAndEmptySteps()
     {
         var queue = new AsyncQueue { complete = () => heard.Add("complete") };
         Action stale = null!;

@@ -14,7 +14,7 @@ public sealed class UtilityTests : IDisposable
     [InlineData(1008, 7200, "2h")]
     [InlineData(1009, 1800, "30m")]
     [InlineData(99, 3, "")]
-    public void AmountsReadAsTheirItemNeeds(int item, int amount, string text)
+    public void RewardAmountsAreFormattedByItemType(int item, int amount, string text)
     {
         game.StartUp();
         Assert.Equal(text, Utility.GetAwardStr(item, amount));
@@ -28,11 +28,11 @@ public sealed class UtilityTests : IDisposable
     [InlineData("ui_gh_gicon_70", false, false)]
     [InlineData("ui_gh_gicon_0", false, false)]
     [InlineData("", false, false)]
-    public void PicturesThatOthersChoseAreChecked(string name, bool isHead, bool isTeam) =>
+    public void AvatarAndTeamIconNamesAreValidated(string name, bool isHead, bool isTeam) =>
         Assert.Equal((isHead, isTeam), (Utility.CheckHeadIconValidity(name), Utility.CheckTeamIconValidity(name)));
 
     [Fact]
-    public void NobodyWaitsForALostConnection()
+    public void LostConnectionClosesTheWaitingIndicator()
     {
         UIWait.OnShow();
         Assert.True(Utility.IsNetworkReachability() && UIManager.Instance.GetActive<UIWait>());
@@ -50,7 +50,7 @@ public sealed class UtilityTests : IDisposable
     }
 
     [Fact]
-    public void ACollectedRewardFloatsUpAndGoes()
+    public void CollectedRewardFadesOutAndThenCallsBackOnce()
     {
         FlyingThing reward = null!;
         ResLoadMgr.Instance.LoadFlyAniEffect(thing => reward = thing);

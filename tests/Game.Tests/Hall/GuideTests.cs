@@ -19,7 +19,7 @@ public sealed class GuideTests : IDisposable
     void Show(int id, string name) => guide.ShowGuideId(id, () => told.Add(name));
 
     [Fact]
-    public void EverybodyWhoAsksForAStepHearsOfItsEndOnce()
+    public void EveryRequestForATutorialStepGetsOneCallback()
     {
         Show(GuideModel.FirstClear, "first");
         Show(GuideModel.FirstClear, "second");
@@ -28,7 +28,7 @@ public sealed class GuideTests : IDisposable
         guide.TrySetFinish();
         Assert.Equal(["first", "second"], told);
 
-        // It is known now; what isn't there or gives way to another one is over too.
+        // The callback also comes if the step is already finished, doesn't exist or is replaced by another one.
         Show(GuideModel.FirstClear, "known");
         Show(-5, "unknown");
         Show(FirstTap, "pushed away");
@@ -37,7 +37,7 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void TheFirstLevelTeachesAnewAndLaterOnesOnce()
+    public void FirstLevelsTutorialCanRepeatButLaterOnesAreShownOnce()
     {
         Show(FirstTap, "taps");
         for (int step = FirstTap; step <= LastTap; step++)
@@ -60,7 +60,7 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void TheFirstLevelHelpsOnWhoHesitates()
+    public void FirstLevelHelpsPlayersWhoHesitate()
     {
         LevelGameContoller.Instance.Init();
         foreach (int step in new[] { FirstTap, FirstTap + 1, LastTap, GuideModel.FirstClear })
@@ -78,7 +78,7 @@ public sealed class GuideTests : IDisposable
         game.Driver.Seconds(4);
         Assert.Null(guide.CurGuide);
 
-        // Whoever knows how it goes is left alone.
+        // Players who have understood the game get no more help.
         for (int i = 0; i < 3; i++) Take("apple");
         Assert.True(game.Driver.Until(() => LevelGameContoller.Instance.IsWin, atMost: 3));
         Assert.Null(guide.CurGuide);
@@ -94,7 +94,7 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void TheFirstStarLeadsToTheHomeBeforeAnythingElse()
+    public void FirstStarLeadsToTheHomeBeforeOtherPopUps()
     {
         UserModel.Instance.OnAddCurrency(1, RewardType.RewardType_Star, ResChangeType.GM);
         UserModel.Instance.SetLevel(13);
@@ -106,9 +106,11 @@ public sealed class GuideTests : IDisposable
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIAreUpLvView>(), atMost: 2));
     }
 
-    /// <summary>Escape leads from each page home, and from the hand that only proposes the next level to the home itself.</summary>
+    /// <summary>
+    /// Escape first dismisses the hand that suggests the next level. On any other page of the hall, it leads back to the home.
+    /// </summary>
     [Fact]
-    public void WhoComesToLookAroundMay()
+    public void EscapeDismissesTheHintAndReturnsToTheHome()
     {
         UserModel.Instance.SetLevel(5);
         UIHallView.OnShow();
@@ -124,9 +126,9 @@ public sealed class GuideTests : IDisposable
         Assert.Equal(OpenType.Main, UIHallView.Instance.curopenType);
     }
 
-    /// <summary>The lesson would look for something that is gone, and nothing could be touched meanwhile.</summary>
+    /// <summary>Otherwise the tutorial would wait for something that is gone and block all input.</summary>
     [Fact]
-    public void APopUpThatIsClosedAtOnceTeachesNothing()
+    public void TutorialDoesNotStartForAPopUpThatIsAlreadyClosed()
     {
         const int withNewBooster = 13;
         UserModel.Instance.SetLevel(withNewBooster);
@@ -141,7 +143,7 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void TheHallSendsANamelessPlayerToChooseAName()
+    public void HallAsksPlayersWithoutANameToChooseOne()
     {
         KXOPSMgr.Instance.Use([]);
         UserModel.Instance.SetLevel(Consts.SetNameOpenLevel);
@@ -155,7 +157,7 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void AnIntroductionGoesOnByTapsAndByWhatTheEventTells()
+    public void EventTutorialAdvancesByTapsAndByMessagesOfTheEvent()
     {
         var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
         foreach (string part in new[] { "RunClickCom", "RunBk", "TensionBk", "DisText" }) view.Add(new RectNode(part) { Size = new(100) });
@@ -174,7 +176,7 @@ public sealed class GuideTests : IDisposable
         Tap();
         Assert.Equal([GuideEvent.FishV_GShowRound], heard);
 
-        // It steps back until the event is that far.
+        // The tutorial highlights nothing until the event has reached the next step.
         Assert.Equal("", Lifted());
         EventGlobal.DispatchEvent(GuideEvent.FishV_GShowDis);
         game.Driver.Seconds(0.5f);
@@ -195,7 +197,7 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void AnIntroductionStaysBesideItsPartWhenTheWindowGetsAnotherShape()
+    public void TutorialTextStaysBesideItsTargetWhenTheWindowIsResized()
     {
         var view = Host.Current.Screen.Add(new RectNode { Anchor = Anchor.Fill });
         var part = view.Add(new RectNode("RunClickCom") { Anchor = Anchor.Bottom, Size = new(150), Offset = new(0, 300) });
@@ -214,7 +216,7 @@ public sealed class GuideTests : IDisposable
     [InlineData(LanguageType.En)]
     [InlineData(LanguageType.Rus)]
     [InlineData(LanguageType.Arb)]
-    public void ALessonNeverHidesWhatItIsAbout(LanguageType language)
+    public void TutorialBubbleNeverCoversItsTarget(LanguageType language)
     {
         I18N.Language = language;
         Host.Current.Screen.Size = new(1080, 1920);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
-/// <summary>What the hall shows one after another, and the buttons of what runs.</summary>
+/// <summary>Tests the order of pop-ups in the hall and the buttons of running events.</summary>
 [Collection(nameof(Window))]
 public sealed class HallNewsTests : IDisposable
 {
@@ -9,7 +9,7 @@ public sealed class HallNewsTests : IDisposable
     readonly TestGame game = new(clock: () => monday);
     readonly List<string> seen = [];
 
-    /// <summary>Two weeks long a fair of two days each, and a sale every day.</summary>
+    /// <summary>A fair that lasts two days each week, and a sale every day.</summary>
     static readonly List<ScheduleConfigDB> schedule =
     [
         new() { Id = "fair", Node = nameof(KXCOPSNode.ps_hiddenTemple), From = "2031-05-05 08:00", Every = "7d", Lasts = "2d" },
@@ -66,7 +66,7 @@ public sealed class HallNewsTests : IDisposable
         };
     }
 
-    /// <summary>It runs at the same time as others like it.</summary>
+    /// <summary>A race event. Several of them can run at the same time.</summary>
     class Race(HallNewsTests test, KXCOPSNode node) : IModel, IHallEvent, IHallButton
     {
         public KXCOPSNode Node => node;
@@ -117,7 +117,7 @@ public sealed class HallNewsTests : IDisposable
         public IEnumerable<HallPopUp> HallPopUps => [new("pack", next => test.Show("pack", next)) { IsDue = () => !IsSoldOut }];
     }
 
-    /// <summary>The fifth button on its side.</summary>
+    /// <summary>Adds a fifth button to its side of the hall.</summary>
     class Booth : IModel, IHallButton
     {
         public void Init() { }
@@ -144,18 +144,18 @@ public sealed class HallNewsTests : IDisposable
     {
         var fair = new Fair(this);
         game.StartUp();
-        // Real events would take the fair's place in the schedule.
+        // Real events are left out, because one of them uses the fair's schedule node.
         GameController.Instance.Models = [.. GameController.Instance.Models.Where(static model => model() is not IHallEvent), () => fair];
         TestGame.OnlyOn(schedule);
         UserModel.Instance.SetLevel(13);
-        // No new player, and the day's other offer has been seen.
+        // The player isn't new and has already seen the other daily offer.
         CommonModel.Instance.LoginDay = 2;
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         UIHallView.OnShow();
         return fair;
     }
 
-    /// <summary>Nobody else has something to show in the hall.</summary>
+    /// <summary>Starts the game so that only the given models have something to show in the hall.</summary>
     void StartWith(params IEnumerable<IModel> models)
     {
         game.StartUp();
@@ -166,7 +166,7 @@ public sealed class HallNewsTests : IDisposable
         ];
     }
 
-    /// <summary>Closes one view after another until nothing comes any more; what has been seen.</summary>
+    /// <summary>Closes one view after another until no more open, and returns what was shown.</summary>
     string Read()
     {
         while (game.Driver.Until(() => UIManager.Instance.GetActive<NoteView>(), atMost: 3)) UIManager.Instance.Hide<NoteView>();
@@ -179,20 +179,22 @@ public sealed class HallNewsTests : IDisposable
     {
         UIHallView.OnClose();
         game.Driver.Seconds(0.5f);
-        // Nobody was away, so nobody is welcomed, and the day's other offer has been seen.
+        // Prevents the welcome-back pop-up and the other daily offer.
         CommonModel.Instance.RefreshDay();
         CommonModel.Instance.IsUIGoldMonthlyCardView = true;
         WelcomBackModel.Instance.Data.LastOpenTime = GameTime.Now.Ticks;
         UIHallView.OnShow();
     }
 
-    /// <summary>On a new machine the first pictures take seconds. What nobody has seen by then comes later, and nothing is lost.</summary>
+    /// <summary>
+    /// On a new machine the first pictures take seconds. Pop-ups that haven't appeared by then open later, and none is lost.
+    /// </summary>
     [Fact]
-    public void WhoPressesPlayGetsItWhileTheNewsWaitForTheirPictures()
+    public void PlayButtonWorksWhilePopUpsWaitForTheirPictures()
     {
         VirtualScreen.StartIfNeeded();
         using var window = new Window(game.Driver.Host, "test", (270, 540));
-        // From now on somebody looks, but nothing is drawn any more.
+        // After this frame the game counts as visible, but no further pictures are drawn.
         window.Frame(1 / 60f);
         Open();
         var play = HallHome.Instance!.GetLevelObj();
@@ -204,7 +206,7 @@ public sealed class HallNewsTests : IDisposable
 
         game.Driver.Tap(Driver.CentreOf(play));
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>() && !UIManager.Instance.GetActive<NoteView>());
-        // What a page has asked for reaches it even so.
+        // The answer that the page has asked for still reaches it.
         answer!(true);
         Assert.True(areRivalsThere);
         game.Driver.Seconds(1);
@@ -238,7 +240,7 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
-    public void ARoundIsIntroducedOnceAndEndsOnceAndAnOfferPopsUpOnceADay()
+    public void EventsAreIntroducedOnceAndOffersPopUpOnceADay()
     {
         Open();
         Assert.Equal("opened sale last", Read());
@@ -250,7 +252,7 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         Assert.Equal("last", Read());
 
-        // A round that ended unseen makes room for the next one before that begins.
+        // If a round has ended unseen, its end is shown first and the next round is introduced on the following visit.
         GameTime.Move(TimeSpan.FromDays(5));
         ComeBack();
         Assert.Equal("opened sale last", Read());
@@ -286,7 +288,7 @@ public sealed class HallNewsTests : IDisposable
     {
         VirtualScreen.StartIfNeeded();
         using var window = new Window(game.Driver.Host, "test", (270, 540));
-        // From now on somebody looks, but nothing is drawn any more.
+        // After this frame the game counts as visible, but no further pictures are drawn.
         window.Frame(1 / 60f);
         game.StartUp();
         TestGame.OnlyOn(KXCOPSNode.ps_100Race, from: "2031-05-05 08:00", every: "28d", lasts: "2d");
@@ -320,9 +322,9 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>A page may stay open overnight, on a machine that sleeps, and others wait behind it.</summary>
+    /// <summary>A pop-up may stay open overnight while others wait behind it.</summary>
     [Fact]
-    public void WhatHasEndedBeforeItsTurnCameInvitesNobody()
+    public void QueuedInvitationIsDroppedIfItsEventHasEnded()
     {
         KXCOPSNode[] two = [.. races.Take(2)];
         StartWith(two.Select(node => new Race(this, node)));
@@ -339,7 +341,7 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
-    public void AVisitBringsALittleOfWhatIsNewAndOffersComeAlone()
+    public void VisitShowsFewNewEventsAndOffersComeAlone()
     {
         string[] popUps = ["nothing", "pack", "card", "gift"];
         StartWith([.. races.Select(node => new Race(this, node)), new Stall(this), new Booth()]);
@@ -355,13 +357,13 @@ public sealed class HallNewsTests : IDisposable
         UserModel.Instance.SetLevel(13);
         UIHallView.OnShow();
 
-        // One new thing a visit for who is new; what had no turn has a button that begins it.
+        // A new player sees one new event per visit. The others have a button that starts them.
         Assert.Equal("ps_skyRush", Read());
         game.Driver.Seconds(1.1f);
         var buttons = UIHallView.Instance!.GetBelow<EventButton>().Where(static button => button.IsLive);
         var starts = buttons.Where(static button => button.GetBelow<Label>().Any(static label => label.Text == "Start"));
         Assert.Equal(3, starts.Count());
-        // It is the fourth of five, which an arrow brings.
+        // This is the fourth of five buttons, so an arrow has to bring it into view.
         game.Driver.Tap(starts.Last().GetAbove<EventColumn>()!.Children.OfType<ButtonAnimation>().Single());
         game.Driver.Seconds(1);
         game.Driver.Tap(starts.Last());
@@ -374,12 +376,12 @@ public sealed class HallNewsTests : IDisposable
         Assert.Equal("ps_oneOnOne gift", Read());
         ComeBack();
         Assert.Equal("ps_fishingEvent", Read());
-        // Nobody is asked for money on the first day.
+        // No offers are shown on the first day.
         CommonModel.Instance.LoginDay = 1;
         ComeBack();
         Assert.Equal("", Read());
         CommonModel.Instance.LoginDay = 2;
-        // Nor after a film that nobody has asked for.
+        // Nor are they shown after a video that the player didn't ask for.
         UserModel.Instance.SetLevel(21);
         ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete);
         Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIFilmView>));
@@ -391,7 +393,7 @@ public sealed class HallNewsTests : IDisposable
         ComeBack();
         Assert.Equal("card", Read());
 
-        // Who was away for long is welcomed with a gift, and that is all.
+        // After a long absence, only the welcome-back pop-up and the daily gift are shown.
         GameTime.Move(TimeSpan.FromDays(7));
         UIHallView.OnClose();
         game.Driver.Seconds(0.5f);
@@ -405,7 +407,7 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
-    public void WhatARunningEventHasToShowWaitsBehindTwoResults()
+    public void NewsOfARunningEventWaitForTheVisitAfterTwoResults()
     {
         var fair = new Fair(this);
         KXCOPSNode[] two = [.. races.Take(2)];
@@ -432,7 +434,7 @@ public sealed class HallNewsTests : IDisposable
     [InlineData(false, false, "tasks vault")]
     [InlineData(true, false, "tasks")]
     [InlineData(false, true, "cup tasks")]
-    public void AFilmOrARunningEventLeavesRoomForOneNewThing(bool hasSeenFilm, bool hasCup, string all)
+    public void OneNewThingIsShownAfterAVideoOrARunningEvent(bool hasSeenFilm, bool hasCup, string all)
     {
         StartWith();
         CommonModel.Instance.LoginDay = 2;
@@ -444,9 +446,9 @@ public sealed class HallNewsTests : IDisposable
         Assert.Equal(all, Read());
     }
 
-    /// <summary>Who plays one level a day would miss it otherwise, and begin the week's gifts anew.</summary>
+    /// <summary>Otherwise a player with one level a day would miss the gift, and the week's gifts would start over.</summary>
     [Fact]
-    public void TheDaysGiftComesBesideWhatBeginsThoughAnEventRuns()
+    public void DailyGiftIsShownBesideANewAndARunningEvent()
     {
         var fair = new Fair(this);
         StartWith(fair, new Race(this, races[0]), new Stall(this));
@@ -467,7 +469,7 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
-    public void AfterAWeekThereIsAWelcomeAndOneResultAndNoneIsLost()
+    public void WelcomeBackVisitShowsOneResultAndLaterVisitsTheOthers()
     {
         StartWith(races.Select(node => new Race(this, node) { IsMet = true }).ToArray());
         TestGame.OnlyOn(races.Select(static node => new ScheduleConfigDB
@@ -488,9 +490,11 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>Something new begins nearly every day, and who plays one level a day sees the hall only twice. What needs a team is left out.</summary>
+    /// <summary>
+    /// New events start nearly every day, but a player with one level a day sees the hall only twice. Team events are left out.
+    /// </summary>
     [Fact]
-    public void WhoComesOnceADayMeetsEveryEventInSixWeeksAndTheFirstMakeover()
+    public void DailyPlayerMeetsEveryEventInSixWeeksAndTheFirstMakeover()
     {
         game.StartUp();
         GuideModel.Instance.SkipGuide();
@@ -515,11 +519,13 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>A finger that comes too late for the hall's own button gets nowhere, and one in time gets what it wanted first.</summary>
+    /// <summary>
+    /// A tap meant for the hall must not hit a pop-up that has just opened. A press that began before still clicks its button first.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.3f)]
-    public void AFingerOnItsWayIsNotCaughtByWhatOpensByItself(float answer)
+    public void NewPopUpIgnoresTapsThatWereMeantForTheHall(float answer)
     {
         Open().Answer = answer;
         bool isOpen = game.Driver.Until(UIManager.Instance.GetActive<NoteView>);
@@ -535,7 +541,7 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.Seconds(1);
         Assert.True(UIManager.Instance.GetActive<UILevelEnterPro>());
         Assert.Equal(["opened"], seen);
-        // What the player has opened listens at once.
+        // Views that the player has opened react to taps at once.
         UILevelEnterPro.OnClose();
         UILevelEnterPro.OnShow();
         game.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn));
@@ -544,7 +550,7 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
-    public void WhoMissedTheEndOfAMakeoverHearsOfItWithTheWelcomeOrWithoutOne()
+    public void MissedEndOfAMakeoverIsReportedOnTheNextVisit()
     {
         game.StartUp();
         TestGame.OnlyOn(KXOPSMgr.Instance.Entries.Where(static entry => entry.Id == "signIn" || entry.Node == nameof(KXCOPSNode.ps_buildingEvent)).ToArray());
@@ -575,7 +581,7 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
-    public void ALevelStopsTheRestEvenWhenItIsStartedFromAView()
+    public void StartingALevelCancelsTheRemainingPopUps()
     {
         Open();
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<NoteView>()));
@@ -587,7 +593,7 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
-    public void ANewDateBringsNothingOverTheLevelThatThePlayerIsLeavingFor()
+    public void NewDayOpensNoPopUpsWhileALevelIsStarting()
     {
         Open();
         Read();
@@ -600,7 +606,7 @@ public sealed class HallNewsTests : IDisposable
     }
 
     [Fact]
-    public void AButtonCountsToTheSecondAndFillsWhenItsThingsHaveLanded()
+    public void EventButtonCountsDownAndUpdatesItsBarAfterRewardsHaveLanded()
     {
         var fair = Open();
         Read();
@@ -616,7 +622,7 @@ public sealed class HallNewsTests : IDisposable
         game.Driver.Seconds(4);
         Assert.True(Reads("3/20"));
 
-        // The next stage takes as much as the last: its bar is full before it begins anew.
+        // The next stage has the same goal. The bar fills up first and then starts again from zero.
         (fair.Sold, fair.Day) = (0, 2);
         Assert.True(game.Driver.Until(() => Reads("20/20"), atMost: 3));
         Assert.True(game.Driver.Until(() => Reads("0/20"), atMost: 3));

@@ -24,7 +24,7 @@ public sealed class HallTests : IDisposable
 
     bool Shows(string text) => Hall.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
 
-    /// <summary>Lets time pass, the players' as well as the game's.</summary>
+    /// <summary>Moves the clock forward and lets the game run for a moment.</summary>
     void Pass(int seconds)
     {
         now += TimeSpan.FromSeconds(seconds);
@@ -32,7 +32,7 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
-    public void AMissingLifeCountsDownAndReturns()
+    public void MissingLifeShowsACountdownAndReturns()
     {
         Assert.True(Shows("5") && Shows("Full"));
         Player.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
@@ -46,7 +46,7 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
-    public void GainsAreCountedUpAndWhatIsSpentIsGoneAtOnce()
+    public void CoinCounterAnimatesGainsAndShowsSpendingAtOnce()
     {
         Assert.True(Shows("1,000"));
         Player.OnAddCurrency(500, RewardType.RewardType_Coin, ResChangeType.GM);
@@ -74,7 +74,7 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
-    public void APlacePlaysItsTuneUntilThePlayerLeavesIt()
+    public void MusicFollowsThePageThatThePlayerIsOn()
     {
         Hall.Jump(OpenType.Shop);
         Assert.Equal("place_shelves", Host.Current.Audio.Music);
@@ -89,7 +89,7 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
-    public void ATabOrASwipeTurnsThePage()
+    public void TabsAndSwipesTurnTheHallsPages()
     {
         game.Driver.Tap(new Vector2(-450, -980));
         game.Driver.Seconds(1);
@@ -102,7 +102,7 @@ public sealed class HallTests : IDisposable
         }
         Assert.True(Hall.HallHome.IsLive && Hall.HallHome.Offset.X == 0);
 
-        // Whoever has looked around can play on.
+        // The level button still works after visiting other pages.
         game.Driver.Tap(Hall.HallHome.GetLevelObj());
         Assert.Equal(4, Player.Power);
     }
@@ -110,13 +110,13 @@ public sealed class HallTests : IDisposable
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.5f)]
-    public void WhoeverLeavesTheHomeWhileItStillComesBackFindsItWhole(float after)
+    public void HomeButtonsWorkAfterTheirEntranceWasInterrupted(float after)
     {
         UIHallView.OnClose();
         game.Driver.Seconds(0.5f);
         UIHallView.OnShow();
         game.Driver.Seconds(after);
-        // As the next thing to build does.
+        // The next building step hides the buttons in this way.
         Hall.HallHome.UIAniClose();
         game.Driver.Seconds(1.5f);
         var level = Hall.HallHome.GetLevelObj();
@@ -128,7 +128,7 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
-    public void TheLevelButtonWaitsForResultsAndNeedsALife()
+    public void LevelButtonWaitsForResultsAndNeedsALife()
     {
         var button = Hall.HallHome.GetLevelObj();
         Hall.HallHome.IsInResult = true;
@@ -142,7 +142,7 @@ public sealed class HallTests : IDisposable
         UIManager.Instance.Hide<UIBuyPowerView>();
         game.Driver.Seconds(0.3f);
 
-        // However impatient the finger, a level costs one life.
+        // A double tap costs only one life.
         Player.OnAddCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
         game.Driver.Tap(button);
         game.Driver.Tap(button);
@@ -157,7 +157,7 @@ public sealed class HallTests : IDisposable
     }
 
     [Fact]
-    public void EveryTenLevelsAChestPaysOnceWhatItsRowSays()
+    public void ChestEveryTenLevelsPaysItsTableRowOnce()
     {
         Player.SetLevel(25);
         game.Driver.Frames(2);
@@ -184,13 +184,13 @@ public sealed class HallTests : IDisposable
         game.Driver.Seconds(0.5f);
         Assert.False(UIManager.Instance.GetActive<RewardTipsShow>());
 
-        // Far beyond the table its last row goes on.
+        // Beyond the end of the table, its last row is used.
         (levels.Data.CurBoxLv, levels.Data.ReachBoxLv) = (90, 900);
         Assert.Equal(rows.GetLevelChallengeConfigDBBylevel()!.PropsClass, levels.ChestRewards);
     }
 
     [Fact]
-    public void AStreakIsLostWithTheLevelAndBreaksInTheHall()
+    public void WinStreakIsLostWhenALevelIsNotWon()
     {
         var tasks = NewDailyModel.Instance;
         for (int level = 3; level < 9; level++) Win(level);
@@ -202,7 +202,7 @@ public sealed class HallTests : IDisposable
         Assert.Equal(0, tasks.Data.curWinStreak);
         Visit();
         Assert.False(Shows("6"));
-        // Won at the second try, it begins anew.
+        // After a lost attempt, the streak starts again from one.
         Win(9);
         Win(10);
         Assert.Equal((2, 6), (tasks.Data.curWinStreak, tasks.Data.ProCollectInfor[TaskTypeEnum.WinStreak]));

@@ -32,7 +32,7 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact]
-    public void APlayerWhoseGameWasKilledFindsEverythingAsItWas()
+    public void ProgressIsKeptWhenTheGameIsKilled()
     {
         string survived = Path.Combine(folder, "survived");
         using (var store = new PreferenceStore(Path.Combine(folder, "first")))
@@ -43,7 +43,7 @@ public sealed class RoadTests : IDisposable
             UserModel.Instance.OnTryCostCurrency(300, RewardType.RewardType_Coin, ResChangeType.GM);
             UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
             game.Driver.Frames(2);
-            // What lies on the disk now is all that a killed process leaves.
+            // The files that are on disk now are all that a killed process leaves.
             Directory.CreateDirectory(survived);
             foreach (string file in Directory.GetFiles(Path.Combine(folder, "first"), "*.db*")) File.Copy(file, Path.Combine(survived, Path.GetFileName(file)));
         }
@@ -58,7 +58,7 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact]
-    public void APlayerHearsThatNothingIsSavedAtEachVisitToTheHallAndOnceThatItWorksAgain()
+    public void PlayerIsToldWhenSavingFailsAndWhenItWorksAgain()
     {
         string place = Path.Combine(folder, "place");
         File.WriteAllText(place, "no folder");
@@ -86,9 +86,9 @@ public sealed class RoadTests : IDisposable
         protected override void OnEnter() => CoversScreen = true;
     }
 
-    /// <summary>A page may open there by itself before the home has its pictures, and hide that.</summary>
+    /// <summary>A page may open by itself and cover the home before the home's pictures are ready.</summary>
     [Fact]
-    public void TheLoadingScreenGoesWhateverOpensBehindIt()
+    public void LoadingScreenClosesEvenIfAPageCoversTheHome()
     {
         VirtualScreen.StartIfNeeded();
         using var store = new PreferenceStore(folder);
@@ -123,7 +123,7 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact]
-    public void TheBarWaitsBelowItsLimitForTheLastStep()
+    public void LoadingBarStopsBelowFullUntilTheLastStepIsDone()
     {
         using var game = new TestGame();
         var counter = () => GameController.Instance.loadingMgr;

@@ -17,7 +17,7 @@ public sealed class SettingTests : IDisposable
         game.Driver.Seconds(1);
     }
 
-    /// <summary>The first time leaves the text.</summary>
+    /// <summary>Presses Escape twice, because the first press only leaves the text input.</summary>
     void Escape()
     {
         for (int i = 0; i < 2; i++)
@@ -30,7 +30,7 @@ public sealed class SettingTests : IDisposable
     static bool Reads(string text) => Host.Current.Screen.GetBelow<Label>().Any(label => label.IsLive && label.Text == text);
 
     [Fact]
-    public void EscapeLeavesWhatIsOpenThenThePageAndAtLastTheFullScreen()
+    public void EscapeClosesTheViewThenThePageThenLeavesFullScreen()
     {
         OpenHall();
         int left = 0;
@@ -56,7 +56,7 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
-    public void ANewLanguageIsThereAtOnceAndAfterARestart()
+    public void NewLanguageIsAppliedToOpenViewsAtOnce()
     {
         OpenHall();
         UISetLanguage.OnShow();
@@ -70,7 +70,7 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
-    public void ANameHasToBeChosenOnceAndToFitTheRules()
+    public void PlayerNameIsRequiredOnceAndMustFollowTheRules()
     {
         OpenHall();
         int closed = 0;
@@ -99,7 +99,7 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
-    public void TheGearTellsOfANewerVersionUntilItIsTouched()
+    public void SettingsButtonShowsADotForANewVersionUntilTapped()
     {
         OpenHall();
         var dots = GameController.Instance.ReadDotMgr;
@@ -117,7 +117,7 @@ public sealed class SettingTests : IDisposable
     [InlineData(null, 300)]
     [InlineData("""{"versionName":"1.1","maxAwardype":-1,"minAwardtype":1}""", 100)]
     [InlineData("", 0)]
-    public void AnUpdateBringsTheGiftThatIsSetOnce(string? newest, int coins)
+    public void UpdateGivesItsConfiguredGiftOnce(string? newest, int coins)
     {
         game.StartUp();
         if (newest is not null) MVCManager.Instance.Set("NewestVersion", newest);
@@ -136,7 +136,7 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
-    public void WhoLooksElsewhereHearsWhenAllLivesAreBackUnlessTheSwitchIsOff()
+    public void FullLivesAreAnnouncedOnlyWhileUnfocusedAndIfEnabled()
     {
         game.StartUp();
         List<string> said = [];
@@ -160,5 +160,5 @@ public sealed class SettingTests : IDisposable
     [InlineData("--help", false)]
     [InlineData("javascript:alert(1)", false)]
     [InlineData("", false)]
-    public void OnlyPagesOfTheWebAreOpened(string address, bool opens) => Assert.Equal(opens, WebPage.Read(address) is not null);
+    public void OnlyWebAddressesAreOpened(string address, bool opens) => Assert.Equal(opens, WebPage.Read(address) is not null);
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
-/// <summary>Somebody taps whatever can be tapped, rather what is new than what is known, while days pass.</summary>
+/// <summary>Taps random buttons, preferring those that haven't been tried yet, while days pass.</summary>
 public class StrangerTests
 {
     const int Taps = 400, Patience = 30;
@@ -13,7 +13,7 @@ public class StrangerTests
     [InlineData(16, 0)]
     [InlineData(45, 9)]
     [InlineData(80, 17)]
-    public void WhoTapsAtRandomGetsStuckNowhere(int level, int day)
+    public void RandomTapsNeverGetStuck(int level, int day)
     {
         using var game = new TestGame(clock: () => new DateTimeOffset(2027, 1, 4, 12, 0, 0, TimeSpan.Zero).AddDays(day));
         game.StartUp();
@@ -51,7 +51,7 @@ public class StrangerTests
         Assert.True(game.Driver.Until(() => RewardFlight.Of(RewardType.RewardType_Coin) == 0), "Coins stay away from their counter.");
     }
 
-    /// <summary>Those that a finger reaches.</summary>
+    /// <summary>The buttons that a tap can reach.</summary>
     List<Button> ButtonsOf(Driver driver) => [.. driver.Host.Screen.GetBelow<Button>().Where(button =>
     {
         if (!button.IsLive || !button.Interactable || !driver.Host.Screen.Area.Contains(Driver.CentreOf(button))) return false;

@@ -28,7 +28,7 @@ public sealed class AreaTests : IDisposable
         return begun;
     }
 
-    /// <summary>Brings the areas into the hall, as a tester does.</summary>
+    /// <summary>Shows the older areas in the hall, as a tester can.</summary>
     void Visit(int stars, int area = 1, int built = 0)
     {
         Player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
@@ -60,14 +60,14 @@ public sealed class AreaTests : IDisposable
     {
         Visit(stars: 3);
         Buy();
-        // It is the player's before its star has landed, and nobody sees it yet.
+        // The step is bought before its star has landed, but can't be seen yet.
         Assert.Equal((1, 2, 0), (Areas.Data.curProcess, (int)Player.Star, Seen));
         Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<AreaPrefab>(), atMost: 3));
         Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIAreasShop>(), atMost: 8));
         game.Driver.Seconds(1);
         Assert.Equal((1, 1, Areas.AreaSteps[1].Cost), (Seen, Areas.displayProcess, (int)Shop.BuyBtn.Price));
 
-        // The player's own home has heard nothing of it, and comes back.
+        // The player's own home hasn't changed and can be shown again.
         Shop.Close();
         Run("Back to the player's home");
         Scenery.Fetch();
@@ -76,7 +76,7 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
-    public void NothingThatSellsForOneRoomGoesOnToBuildInTheOther()
+    public void OpenShopClosesWhenTheHallShowsAnotherHome()
     {
         Visit(stars: 3);
         Buy();
@@ -95,7 +95,7 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
-    public void TheShopSaysOnceWhatItIsFor()
+    public void AreaShopExplainsItselfOnce()
     {
         const int lesson = 1000009;
         Visit(stars: 3);
@@ -118,7 +118,7 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
-    public void TheLastStepLeadsThroughChestAndReplayToTheNextArea()
+    public void LastStepOpensItsChestAndLeadsToTheNextArea()
     {
         Visit(stars: 9, area: 4, built: 7);
         long coins = Player.Coin;
@@ -140,7 +140,7 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasPaidIsBuiltAfterAKillAndItsChestStillWaits()
+    public void PaidStepAndItsChestSurviveAKilledGame()
     {
         Visit(stars: 9, area: 4, built: 7);
         Buy();
@@ -159,7 +159,7 @@ public sealed class AreaTests : IDisposable
     }
 
     [Fact]
-    public void EveryAreaHasARoomWithWhatItsShopSells()
+    public void EveryAreaContainsTheStepsThatItsShopSells()
     {
         Visit(stars: 0);
         foreach (var area in AreasController.Instance.GetAllAreasInfo())

@@ -30,7 +30,7 @@ public sealed class HomeTests : IDisposable
     static void Earn(int stars) => Player.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.GM);
 
     [Fact]
-    public void WithoutStarsNothingIsBuiltAndNothingIsPaid()
+    public void NothingIsBuiltOrPaidWithoutEnoughStars()
     {
         Home.Data.CurHomeProcess = 4;
         Earn(1);
@@ -40,7 +40,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void TheChestOfACompleteHomeSurvivesARestartAndIsPaidOnce()
+    public void ChestOfACompleteHomeSurvivesARestartAndIsPaidOnce()
     {
         Earn(20);
         int steps = Home.Home!.UnlockStarNum;
@@ -48,7 +48,7 @@ public sealed class HomeTests : IDisposable
         Assert.False(Home.TryBuild() || Home.NextArea());
         Restart();
 
-        // The hall has it open before anything else, and the button never skips it.
+        // The hall opens the chest before anything else, and the build button never skips it.
         long coins = Player.Coin;
         Player.SetLevel(3);
         game.Driver.Frames(2);
@@ -82,7 +82,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void TheFirstLessonBuildsTheFirstStep()
+    public void HomeTutorialBuildsTheFirstStep()
     {
         Earn(1);
         Player.SetLevel(2, static () => UIHallView.OnShow());
@@ -98,7 +98,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Theory, InlineData(5, 0, true), InlineData(5, 1, false), InlineData(12, 0, false)]
-    public void BeforeLevelsBringStarsTheHomeSaysWhenTheyDo(int level, int stars, bool saysSo)
+    public void HomeSaysFromWhichLevelOnStarsAreWon(int level, int stars, bool saysSo)
     {
         Earn(stars);
         Player.SetLevel(level, static () => UIHallView.OnShow());
@@ -113,7 +113,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void TheLastStepLeadsThroughChestAndReplayToTheNextHome()
+    public void LastStepOpensItsChestAndLeadsToTheNextHome()
     {
         Home.Data.CurHomeProcess = Home.Home!.UnlockStarNum - 1;
         Earn(3);
@@ -132,7 +132,7 @@ public sealed class HomeTests : IDisposable
             game.Driver.Seconds(1.5f);
         }
 
-        // A touch is enough for those who don't want to see it all once more.
+        // A tap skips the replay of all building steps.
         game.Driver.Tap(Vector2.Zero);
         Assert.True(game.Driver.Until(static () => !UIManager.Instance.GetActive<UIAreUpLvView>(), atMost: 3));
         Assert.True(game.Driver.Until(static () => UIManager.Instance.GetActive<UIAreaUnlockView>()));
@@ -145,7 +145,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Theory, InlineData(3, false), InlineData(12, true)]
-    public void OnlyWhereNothingIsLeftToBuildTheDaysTaskToBuildIsDone(int built, bool isDone)
+    public void BuildingTaskCountsAsDoneWhenNothingIsLeftToBuild(int built, bool isDone)
     {
         (Home.Data.CurHomeLv, Home.Data.CurHomeId, Home.Data.CurHomeProcess) = (6, 10006, built);
         TaskDailyModel.Instance.RefreshTask();
@@ -154,7 +154,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void AHomeThatFailsToComeIsFetchedAgain()
+    public void FailedHomeDownloadIsRetried()
     {
         const string steps = "Assets/ResCDN/Config/JsonCnf/Homes.json", kitchen = "Assets/ResCDN/HousePrefab/Area1/Area_2.prefab";
         var catalogue = Host.Current.Catalogue;
@@ -167,14 +167,14 @@ public sealed class HomeTests : IDisposable
         Assert.Null(HomeContoller.Instance.GetAreaDetailByKey(10002));
         Assert.InRange(AreaManger.Instance.Progress, 0, 0.1f);
 
-        // The table is whole now, the home itself is not there yet.
+        // The table is complete now, but the home itself is still missing.
         catalogue.Provide(steps, () => whole);
         game.Driver.Seconds(7);
         Assert.NotNull(HomeContoller.Instance.GetAreaDetailByKey(10002));
         Assert.Null(come);
         Assert.Equal(0.1f, AreaManger.Instance.Progress, 0.001f);
 
-        // Nobody asks without a connection.
+        // Without a connection there are no further attempts.
         GameController.Instance.netWorkState = NetWorkState.ConnectionLost;
         catalogue.Provide(kitchen, static () => new Art.GrandmasKitchen());
         game.Driver.Seconds(7);
@@ -185,7 +185,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void AllFurnitureFitsIntoTheBallThatItsMeshIsMadeIn()
+    public void AllFurnitureFitsIntoTheUnitSphere()
     {
         var directions = Clay.Everywhere(200);
         Assert.All(Art.Home.AllThings, thing =>

@@ -29,7 +29,7 @@ public sealed class MakeoverTests : IDisposable
         return begun;
     }
 
-    /// <summary>Comes to the hall and closes what it has to show.</summary>
+    /// <summary>Sets the player's level and runs the steps that the makeover adds to a visit of the hall.</summary>
     void Visit(int level)
     {
         Player.SetLevel(level);
@@ -54,7 +54,7 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
-    public void ItIsPromisedThenOpensAndItsTimeEndsIt()
+    public void MakeoverIsAnnouncedThenOpensAndEndsWhenItsTimeIsUp()
     {
         Visit(2);
         Assert.False(Makeover.IsPromised);
@@ -70,13 +70,13 @@ public sealed class MakeoverTests : IDisposable
             now += TimeSpan.FromDays(11);
             game.Driver.Seconds(1);
             Visit(20);
-            // Its home is fetched until the player comes again.
+            // The home of the next makeover is still loading. The makeover opens on the following visit.
             Assert.Equal((false, next), (Data.IsUnLock || Makeover.IsRunning, Makeover.Acitity?.AcitityId));
             Visit(20);
             Assert.Equal((next, true), (Data.HomeClothAcitityId, Makeover.IsRunning));
         }
 
-        // After the last one there is rest, until there are more.
+        // After the last makeover, no further one opens.
         for (int week = 0; week < 4; week++)
         {
             now += TimeSpan.FromDays(11);
@@ -87,7 +87,7 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
-    public void ItOpensWhenItsHomeHasCome()
+    public void MakeoverOpensOnlyWhenItsHomeIsLoaded()
     {
         const string cafe = "Assets/HomeCloth/HousePrefab/Area1/Home_20001.prefab";
         var catalogue = Host.Current.Catalogue;
@@ -137,7 +137,7 @@ public sealed class MakeoverTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoLeavesForMoreStarsIsShownNothingElse(bool needsStars)
+    public void LeavingTheMakeoverForALevelCancelsTheRemainingPopUps(bool needsStars)
     {
         var neighbour = new Neighbour();
         TestGame.OnlyOn(new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) });
@@ -166,7 +166,7 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
-    public void ThePlayerPicksPartsAndBoxesAreNeverLost()
+    public void PartsCanBeChosenFreelyAndChestsAreNeverLost()
     {
         Visit(12);
         Assert.Equal([1, 2], Makeover.Choices);
@@ -199,7 +199,7 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
-    public void TheViewLeadsFromPartToPartAndIntoTheNextHome()
+    public void MakeoverViewOffersPartAfterPartAndThenTheNextHome()
     {
         Visit(12);
         Makeover.ShowDialog();
@@ -224,7 +224,7 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
-    public void AStoryWaitsForThePlayerWhoLeavesBeforeTheHomeHasCome()
+    public void StoryIsShownLaterIfThePlayerLeftWhileLoading()
     {
         Player.SetLevel(12);
         Makeover.SkipStart();
@@ -240,7 +240,7 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
-    public void AStagedHomeLeadsFromItsStoryToItsLastChestAndBackToTheHall()
+    public void StagedMakeoverCanBeCompletedAndThenReturnsToTheHall()
     {
         TestGame.OnlyOn();
         Player.SetLevel(13);
@@ -264,7 +264,7 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
-    public void AStagedHomeIsRepairedInRounds()
+    public void StagedHomeIsRepairedPartByPartInSeveralRounds()
     {
         Player.SetLevel(12);
         Makeover.RefreshData();
@@ -283,7 +283,7 @@ public sealed class MakeoverTests : IDisposable
         Assert.Equal([3, 2, 2, 2, 2, 3], Enumerable.Range(1, 6).Select(Makeover.LookOf));
         Assert.True(Makeover.IsComplete);
 
-        // The next one begins in its first round again.
+        // The next home starts in its first round again.
         Makeover.RefreshData();
         Assert.Equal(1, Data.CurHomeStage);
     }
@@ -310,7 +310,7 @@ public sealed class MakeoverTests : IDisposable
     }
 
     [Fact]
-    public void NobodyIsSentForStarsWhenItsTimeIsUp()
+    public void EndedMakeoverSendsNobodyToWinStars()
     {
         Visit(13);
         Makeover.ShowDialog();
@@ -322,14 +322,14 @@ public sealed class MakeoverTests : IDisposable
         game.Driver.Frames(3);
         Assert.Equal((false, true), (UIManager.Instance.GetActive<UILevelEnterPro>(), UIManager.Instance.GetActive<UITipView>()));
 
-        // He hasn't come home since, so the hall hasn't ended it.
+        // The player hasn't returned to the hall since, so the makeover hasn't been closed yet. Levels must not hide its stars any more.
         LevelGameContoller.Instance.Init();
         Assert.True(game.Driver.Until(static () => LevelGameContoller.Instance.IsCanClick));
         Assert.DoesNotContain(LevelGameContoller.Instance.Items, static thing => thing.Kind == CollectType.CollectType_HomeStar);
     }
 
     [Fact]
-    public void AFingerShowsOnceWhatToLookForInTheHeap()
+    public void HandShowsTheFirstMakeoverStarInTheHeapOnce()
     {
         KXOPSMgr.Instance.Use([new ScheduleConfigDB { Id = "makeover", Node = nameof(KXCOPSNode.ps_buildingEvent) }]);
         Player.SetLevel(12);
@@ -367,7 +367,7 @@ public sealed class MakeoverTests : IDisposable
         };
 
     [Fact]
-    public void EveryHomeHasAllThatItsTableBuilds()
+    public void EveryHomeContainsAllPartsOfItsTable()
     {
         var faults = new List<string>();
         foreach (var (id, home) in madeOver)

@@ -40,7 +40,7 @@ public sealed class BoosterTests : IDisposable
         return [.. level.Items.Select(static thing => thing.Name).Distinct().Where(name => targets.Contains(name) == areTargets)];
     }
 
-    /// <summary>So many of a target in the tray, beside so many other things: how many it fetches.</summary>
+    /// <summary>The data: how many objects of a target are in the tray, how many others, and how many the magnet fetches.</summary>
     [Theory]
     [InlineData(0, 0, 3)]
     [InlineData(0, 4, 3)]
@@ -48,7 +48,7 @@ public sealed class BoosterTests : IDisposable
     [InlineData(1, 4, 2)]
     [InlineData(2, 4, 1)]
     [InlineData(1, 5, 0)]
-    public void TheMagnetCompletesATargetIfThereIsRoom(int begun, int others, int fetched)
+    public void MagnetCompletesATargetIfThereIsRoom(int begun, int others, int fetched)
     {
         Start(30);
         string target = Names(areTargets: true)[0];
@@ -63,12 +63,15 @@ public sealed class BoosterTests : IDisposable
         Assert.False(level.IsFail);
     }
 
-    /// <summary>So many of a target in the tray, beside so many other things: nobody is sent to a booster that refuses then.</summary>
+    /// <summary>
+    /// The data: how many objects of a target are in the tray, and how many others. The hint must not suggest a booster that can't be used
+    /// then.
+    /// </summary>
     [Theory]
     [InlineData(1, 4, LevelItemType.LevelItemType_Magnet)]
     [InlineData(0, 5, LevelItemType.LevelItemType_Refresh)]
     [InlineData(0, 6, LevelItemType.LevelItemType_Recall)]
-    public void AHintPointsAtWhatCanHelp(int begun, int others, LevelItemType booster)
+    public void HintSuggestsABoosterThatCanHelp(int begun, int others, LevelItemType booster)
     {
         Start(30);
         List<object> hints = [];
@@ -81,7 +84,7 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
-    public void UndoTakesBackWhatIsSingleAndNothingElse()
+    public void UndoReturnsSingleObjectsButNotClearingSets()
     {
         Start();
         const int useBoosters = 102;
@@ -105,7 +108,7 @@ public sealed class BoosterTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyABoardWithoutAThingLeftCountsAsCleared(bool isAll)
+    public void BoardCountsAsClearedOnlyWhenNothingIsLeft(bool isAll)
     {
         Start();
         const int clearBoards = 303;
@@ -121,7 +124,7 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
-    public void AFrozenClockStandsThoughThePlayerGoesOnAndPausesToo()
+    public void FreezeStopsTheClockDuringPlayAndPausesWithTheLevel()
     {
         Start();
         int time = level.GameTime;
@@ -138,9 +141,9 @@ public sealed class BoosterTests : IDisposable
         Assert.InRange(level.GameTime, time - 3, time - 1);
     }
 
-    /// <summary>A video is there once in each level, the shop always.</summary>
+    /// <summary>A video is offered once in each level, buying always.</summary>
     [Fact]
-    public void WhoHasNoneWatchesAVideoOrBuysThreeAndUsesOneAtOnce()
+    public void MissingBoosterFromAVideoOrPurchaseIsUsedAtOnce()
     {
         const LevelItemType type = LevelItemType.LevelItemType_Ice;
         Start();
@@ -159,11 +162,11 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal((100, 2), (UserModel.Instance.Coin, Stock.GetItemNum(type)));
     }
 
-    /// <summary>With room for what it fetches, and without.</summary>
+    /// <summary>With and without room in the tray for what the magnet fetches.</summary>
     [Theory]
     [InlineData(4, true)]
     [InlineData(5, false)]
-    public void NobodyIsSoldWhatCantHelpNow(int others, bool isSold)
+    public void BoosterIsNotSoldWhenItCannotHelp(int others, bool isSold)
     {
         Start(30);
         KXOPSMgr.Instance.Use([]);
@@ -175,13 +178,13 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
-    public void TheFirstOneIsShownAndFree()
+    public void FirstBoosterIsExplainedAndFree()
     {
         Start(5);
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<UIGuideView>()));
         game.Driver.Seconds(0.5f);
         Assert.Single(level.GameChechItems.Things);
-        // Only the booster leads on.
+        // Only a tap on the booster continues the tutorial.
         game.Driver.Tap(Vector2.Zero);
         Assert.True(UIManager.Instance.GetActive<UIGuideView>());
         Press(LevelItemType.LevelItemType_Recall);
@@ -193,7 +196,9 @@ public sealed class BoosterTests : IDisposable
         Assert.True(new LevelPlayer(game.Driver).Play());
     }
 
-    /// <summary>While things fly, groups burst and the last second runs: whatever is paid for helps, and no thing is lost.</summary>
+    /// <summary>
+    /// Boosters are used while objects fly and groups clear. Each one that is paid for must have its effect, and no object may be lost.
+    /// </summary>
     [Fact]
     public void BoostersWorkAtAnyMoment()
     {

@@ -36,7 +36,7 @@ public sealed class BoxTests : IDisposable
     int OnBoard(string name) => level.Items.Count(thing => thing.Name == name);
 
     [Fact]
-    public void ABoxOpensWhenItsLastKeyHasCleared()
+    public void BoxOpensWhenItsLastKeyHasCleared()
     {
         var box = Assert.Single(Start(OneBox));
         string hidden = box.Plan.Targets[0];
@@ -66,9 +66,9 @@ public sealed class BoxTests : IDisposable
         Assert.Equal([false, true], boxes.Select(static box => box.IsOpen));
     }
 
-    /// <summary>What a booster fetches out of a closed box doesn't fall out of it later.</summary>
+    /// <summary>An object that a booster takes out of a closed box must not fall out of it later.</summary>
     [Fact]
-    public void AMagnetReachesIntoBoxes()
+    public void MagnetTakesObjectsOutOfClosedBoxes()
     {
         var box = Assert.Single(Start(OneBox));
         string hidden = box.Plan.Targets[0];
@@ -88,13 +88,15 @@ public sealed class BoxTests : IDisposable
         Assert.True(level.IsWin);
     }
 
-    /// <summary>Boxes that fill up to the time left bring their targets in any case, and otherwise whole sets.</summary>
+    /// <summary>
+    /// Some boxes add only as much as can still be cleared in the time left. Targets always come, everything else in sets of three.
+    /// </summary>
     [Theory]
     [InlineData(100, 60, 3 + 42)]
     [InlineData(50, 30, 3 + 21)]
     [InlineData(10, 60, 3)]
     [InlineData(100, 0, 3 + 90)]
-    public void ABoxBringsWhatCanStillBeCleared(int secondsLeft, int onBoard, int expected)
+    public void BoxAddsOnlyWhatCanStillBeCleared(int secondsLeft, int onBoard, int expected)
     {
         var drawn = new LevelsData();
         ModelData Sets(string name, int sets) => new() { ModelName = name, ModelNum = sets };

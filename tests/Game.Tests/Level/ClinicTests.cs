@@ -1,6 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
-/// <summary>The patients of the toy clinic, treated as a player does it.</summary>
+/// <summary>Tests the toy clinic by treating its patients as a player does.</summary>
 public class ClinicTests
 {
     static List<EarGameConfigDB> Rows => EarGameController.Instance.GetEarGameDB();
@@ -19,12 +19,12 @@ public class ClinicTests
     static Bedside Open(TestGame game, int patient)
     {
         UIEarGameView.OnShow(Rows[patient - 1]);
-        // Half a second of greeting and three on the way.
+        // The patient greets for half a second and then takes three seconds to appear.
         game.Driver.Seconds(3.6f);
         return UIManager.Instance.GetUIPanle<UIEarGameView>()!.GetBelow<Bedside>().Single();
     }
 
-    /// <summary>Does what is due with a mouse; answers its name.</summary>
+    /// <summary>Carries out the next step of the treatment with the mouse and returns its name.</summary>
     static string Do(TestGame game, Bedside patient)
     {
         var step = patient.Next!;
@@ -42,7 +42,7 @@ public class ClinicTests
     }
 
     [Fact]
-    public void EveryPatientLeavesWellAndTheFirstTimePaysOnce()
+    public void EveryPatientCanBeCuredAndPaysOnlyTheFirstTime()
     {
         using var game = Start();
         HashSet<string> troubles = [], steps = [];
@@ -64,12 +64,12 @@ public class ClinicTests
             Assert.Equal(before + (row.RewardID == 1000 ? row.RewardNum : 0), UserModel.Instance.Coin);
             troubles.UnionWith(row.EarTargetMdl.Select(static part => part.ModelName));
         }
-        Assert.Equal((41, 77), (troubles.Count, steps.Count));    // forty and the wiping
+        Assert.Equal((41, 77), (troubles.Count, steps.Count));    // forty parts to treat, and the wiping
         Assert.Empty(game.Faults);
     }
 
     [Fact]
-    public void WhoAsksToLeaveDuringTheLastStepIsPaidAndComesHomeOnce()
+    public void LeavingDuringTheLastStepStillCuresThePatient()
     {
         using var game = Start();
         var patient = Open(game, 7);
@@ -89,7 +89,7 @@ public class ClinicTests
         Assert.True(game.Driver.Until(static () => GameController.Instance.GetGameState() == GameState.GameState_Hall, atMost: 2));
     }
 
-    /// <summary>How far rubbing comes in so many frames with these fingers down and the last of them moving, or resting.</summary>
+    /// <summary>Returns how far rubbing advances in 30 frames with some fingers down, of which the last one moves or rests.</summary>
     static float Rub(TestGame game, Bedside patient, int fingers, bool isTouchScreen, bool moves = true)
     {
         var input = game.Driver.Host.Input;
@@ -106,7 +106,7 @@ public class ClinicTests
     }
 
     [Fact]
-    public void RestingPausesAndSqueezingTakesTwoFingersOrAMouse()
+    public void SqueezingNeedsMovementAndTwoFingersOrAMouse()
     {
         using var game = Start();
         var patient = Open(game, 1);
@@ -116,7 +116,7 @@ public class ClinicTests
         var words = UIManager.Instance.GetUIPanle<UIEarGameView>()!.GetBelow<TextI18N>().Single(static text => text.Text == I18N.GetText("ID35001"));
         Assert.True(words.IsLive);
         Assert.Equal(0, Rub(game, patient, 1, isTouchScreen: true));
-        Assert.Equal(1, answers);    // it gives way all the same
+        Assert.Equal(1, answers);    // the patient reacts all the same
         Assert.False(words.IsLive, "It still says that one finger is enough.");
         float two = Rub(game, patient, 2, isTouchScreen: true), mouse = Rub(game, patient, 1, isTouchScreen: false);
         Assert.InRange(two, 0.05f, 0.5f);
@@ -126,7 +126,7 @@ public class ClinicTests
     }
 
     [Fact]
-    public void WhoLeavesKeepsTheBestAndTheNextOneWaits()
+    public void LeavingKeepsTheBestProgressAndTheNextPatientStaysLocked()
     {
         using var game = Start(level: 20);
         Assert.Equal((true, false), (Clinic.CanTreat(Rows[0]), Clinic.CanTreat(Rows[1])));
@@ -149,7 +149,7 @@ public class ClinicTests
     }
 
     [Fact]
-    public void EachWinTellsThatSomebodyNewWaitsOrHowFarHeIs()
+    public void WonLevelsShowTheProgressTowardsTheNextPatient()
     {
         using var game = Start();
         int second = Rows[1].UnLockNum;

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game.Tests;
 
-/// <summary>What helps without being one of the four boosters in a level: lightning and clock that come along, and the gift that drops.</summary>
+/// <summary>
+/// Tests the help beside the four boosters in a level: lightning and clock, which are chosen before it, and the gift that drops during it.
+/// </summary>
 public sealed class HelperTests : IDisposable
 {
     const LevelItemType Flash = LevelItemType.LevelItemType_Flash, Time = LevelItemType.LevelItemType_Time;
@@ -12,7 +14,7 @@ public sealed class HelperTests : IDisposable
     {
         game.StartUp();
         GuideModel.Instance.SkipGuide();
-        // Videos, but no events that hide things of their own.
+        // Keeps the videos, but removes events that would hide their own objects in a level.
         KXOPSMgr.Instance.Use([.. KXOPSMgr.Instance.Entries.Where(static entry => !IsIn(entry, "ps_") || IsIn(entry, "ps_v_"))]);
         level = LevelGameContoller.Instance;
 
@@ -32,17 +34,17 @@ public sealed class HelperTests : IDisposable
         UserModel.Instance.SetLevel(number, static () => UIHallView.OnShow());
         foreach (var type in along) ChosenBoosters.Instance.SeletbeforeItem(type);
         Assert.True(LevelGameContoller.Enter(ResChangeType.PlayGameCost));
-        // The heap falls, then helpers run in.
+        // First the heap falls, then the chosen boosters take effect.
         game.Driver.Seconds(3);
         Assert.True(game.Driver.Until(() => level.IsCanClick && Host.Current.Physics.AllAsleep, atMost: 20));
     }
 
-    /// <summary>The level that brings a booster gives its first one away.</summary>
+    /// <summary>The level that introduces a booster gives the first one for free.</summary>
     [Theory]
     [InlineData(13, 3, 3)]
     [InlineData(14, 2, 3)]
     [InlineData(15, 2, 2)]
-    public void WhatComesAlongIsPaidOnceAndWorks(int number, int flashes, int clocks)
+    public void BoostersChosenBeforeALevelArePaidOnceAndWork(int number, int flashes, int clocks)
     {
         Enter(number, Flash, Time);
         int things = level.Items.Count, seconds = number > 13 ? 30 : 0;
@@ -55,9 +57,11 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(things + 9, level.Items.Count);
     }
 
-    /// <summary>It comes along unasked, so its price must not come out of the stock when it ends just before the level begins.</summary>
+    /// <summary>
+    /// An unlimited booster is chosen automatically. If it expires just before the level starts, none may be taken from the stock.
+    /// </summary>
     [Fact]
-    public void WhatWasUnlimitedIsNotPaidForWhenThatEnds()
+    public void ExpiredUnlimitedBoosterIsNotTakenFromTheStock()
     {
         UserModel.Instance.SetLevel(17, static () => UIHallView.OnShow());
         Stock.AddItemTime(1016, 60, ResChangeType.GM);
@@ -70,14 +74,14 @@ public sealed class HelperTests : IDisposable
     }
 
     [Fact]
-    public void AVideoOnTheWayBringsABoosterIntoThisLevel()
+    public void VideoBeforeALevelGivesABoosterForThatLevel()
     {
         KXOPSMgr.Instance.Use([new() { Id = "start", Node = "pop_lvStart", ACTION = "video", Infos = new() { ["UI"] = "video_lvStartGift" } }]);
         int starts = 0;
         UILevelAdProView.OnShow(() => starts++);
         game.Driver.Seconds(1);
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UILevelAdProView>()!.AdBtn);
-        // The player sees which one it is before the level begins.
+        // The player sees which booster it is before the level starts.
         Assert.True(game.Driver.Until(UIManager.Instance.GetActive<UIResultAwardView>, atMost: 60));
         game.Driver.Seconds(3);
         Assert.Equal(0, starts);
@@ -88,7 +92,7 @@ public sealed class HelperTests : IDisposable
     }
 
     [Fact]
-    public void WhoseUnlimitedLivesEndDuringTheVideoStillHasItsLightning()
+    public void LightningFromAVideoIsKeptWhenUnlimitedLivesEndMeanwhile()
     {
         var player = UserModel.Instance;
         player.SetLevel(17);
@@ -103,7 +107,7 @@ public sealed class HelperTests : IDisposable
     }
 
     [Fact]
-    public void LightningSparesTargetsAsLongAsItCanAndKeysAlways()
+    public void LightningSparesKeysAlwaysAndTargetsAsLongAsPossible()
     {
         Enter(27);
         string[] keys = [.. level.KeysWanted], targets = [.. level.ListTaget.Select(static target => target.Name)];
@@ -113,7 +117,7 @@ public sealed class HelperTests : IDisposable
             level.Lightning.Storm(1);
             Assert.Equal(targetCount, level.Items.Count(thing => targets.Contains(thing.Name)));
         }
-        // What events hide counts also when it has nothing left to strike.
+        // Objects hidden by events can still be collected when lightning has nothing left to strike.
         const CollectType compass = CollectType.CollectType_GreatNavigation;
         level.LayOut(new(compass, "compass", 1));
         Assert.True(game.Driver.Until(() => level.Items.Any(static thing => thing.Kind == compass)));
@@ -126,7 +130,7 @@ public sealed class HelperTests : IDisposable
     }
 
     [Fact]
-    public void AGiftDropsForWhoRestsAndAVideoOpensIt()
+    public void GiftDropsForIdlePlayersAndAVideoOpensIt()
     {
         const CollectType parcel = CollectType.CollectType_Lihe;
         Enter(17);
@@ -143,11 +147,11 @@ public sealed class HelperTests : IDisposable
         Assert.True(game.Driver.Until(() => level.IsCanClick));
     }
 
-    /// <summary>It takes whole sets. Late in a level there may be none left.</summary>
+    /// <summary>Lightning clears only complete sets. Late in a level there may be none left.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void NobodyWatchesAVideoForLightningThatFindsNothing(bool hasDropped)
+    public void NoVideoIsOfferedWhenLightningHasNothingToStrike(bool hasDropped)
     {
         Enter(17);
         if (hasDropped) Assert.True(game.Driver.Until(HasParcel, atMost: 40));

@@ -3,14 +3,14 @@ namespace Tumbletray.Game.Tests;
 public class JourneyTests
 {
     [Fact]
-    public void ANewPlayerComesThroughThirtyLevels() => Play(30);
+    public void NewPlayerCanPlayThroughThirtyLevels() => Play(30);
 
-    /// <summary>Else nobody could repeat what went wrong.</summary>
+    /// <summary>Otherwise a failed run couldn't be reproduced.</summary>
     [Fact]
-    public void TheSameChanceBringsTheSameGame() => Assert.Single(ParallelEnumerable.Range(0, 4).Select(_ => Play(3)).Distinct());
+    public void SameSeedGivesTheSameGame() => Assert.Single(ParallelEnumerable.Range(0, 4).Select(_ => Play(3)).Distinct());
 
-    /// <summary>From the first start on, by nothing but taps.</summary>
-    /// <returns>When the last level was won, and what chance would bring next.</returns>
+    /// <summary>Plays from the first start on, by taps alone.</summary>
+    /// <returns>The frame in which the last level was won, and the next random number.</returns>
     static (long Frames, int Next) Play(int levels)
     {
         const int mostSteps = 25;
@@ -23,7 +23,7 @@ public class JourneyTests
             if (LevelGameContoller.Instance.IsCanClick) player.Play();
             else if (UIManager.Instance.GetActive<UIGuideView>()) driver.Tap(UIManager.Instance.GetUIPanle<UIGuideView>()!.Place);
             else if (!HasPresent() && WayOn() is { } button) driver.Tap(button);
-            // Offers and news on the way.
+            // Closes offers and news.
             else Host.Current.Input.PressKey(Key.Escape);
             driver.Seconds(0.5f);
         }
@@ -32,7 +32,7 @@ public class JourneyTests
 
         static string Open() => string.Join(", ", Host.Current.Screen.GetBelow<UIPanel>().Where(view => view.IsAcitive()).Select(view => view.Name));
 
-        // Now and then one lies above the start of a level, and a film with its coins above a win.
+        // An offer may cover the view that leads on: a booster before a level, or a video after a win.
         static bool HasPresent() => UIManager.Instance.GetActive<UILevelAdProView>() || UIManager.Instance.GetActive<UIResultAdTipsView>();
 
         static RectNode? WayOn() => Find<UIPassLevel>(view => view.OKbtn)

@@ -15,7 +15,7 @@ public sealed class LevelControllerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void ThePlayersBoardIsAlwaysThere()
+    public void BoardOfTheCurrentLevelIsAlwaysLoaded()
     {
         var levels = LevelController.Instance;
         Assert.Equal(500u, levels.LoadLeveCnf(500)?.L);
@@ -29,7 +29,7 @@ public sealed class LevelControllerTests : IDisposable
         Move(37);
         Assert.Equal(1, calls);
 
-        // Whatever arrives last: the boards are those of the last move.
+        // Whichever file is loaded last, the boards must be those of the latest level change.
         Move(24000);
         Move(501);
         Assert.True(game.Driver.Until(() => calls == 3));
@@ -37,7 +37,7 @@ public sealed class LevelControllerTests : IDisposable
         Assert.Null(levels.LoadLeveCnf(500));
         Assert.Empty(game.Faults);
 
-        // There is a board after the last one that was made.
+        // Beyond the last designed level, there still is a board.
         Move(60123);
         Assert.True(game.Driver.Until(() => calls == 4));
         Assert.NotNull(levels.LoadLeveCnf(LevelModel.Instance.GetWuXianLevel()));
@@ -50,7 +50,7 @@ public sealed class LevelControllerTests : IDisposable
     [InlineData(3, "first", 1.2f)]
     [InlineData(4, "first", 1.1f)]
     [InlineData(-1, "first", 1f)]
-    public void TheCoefficientChoosesALayoutOrAFactor(int coefficient, string layout, float factor)
+    public void CoefficientSelectsALayoutOrAFactor(int coefficient, string layout, float factor)
     {
         var levels = LevelController.Instance;
         LevelModel.Instance.LevelCoefficient = coefficient;

@@ -22,9 +22,9 @@ public sealed class LevelTests : IDisposable
 
     void Settle() => Assert.True(game.Driver.Until(() => Host.Current.Physics.AllAsleep));
 
-    /// <summary>Or things lie in a row behind the slope, apart from the heap.</summary>
+    /// <summary>Otherwise some objects would lie in a row behind the slope, apart from the heap.</summary>
     [Fact]
-    public void TheSteepestBoardHasNoGapBeforeItsNearWall()
+    public void SteepestBoardHasNoGapBeforeItsNearWall()
     {
         UserModel.Instance.SetLevel(5000, level.Init);
         Assert.True(game.Driver.Until(() => level.IsCanClick));
@@ -33,7 +33,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(Host.Current.Physics.Cast(camera.FromScreen(edge, 0), camera.Forward, 1)[0].Point.Y > LevelModel.Instance.Rise);
     }
 
-    /// <summary>Letters are kinds of things, tapped as fast as can be.</summary>
+    /// <summary>Each letter stands for a kind of object. One object is tapped in each frame.</summary>
     [Theory]
     [InlineData("ABAC", "AABC")]
     [InlineData("ABCAA", "BC")]
@@ -44,7 +44,7 @@ public sealed class LevelTests : IDisposable
     [InlineData("ABCDEEEAB", "AABBCD")]
     [InlineData("AABBCCD", "AABBCCD", true)]
     [InlineData("ABCDEFGAA", "ABCDEFG", true)]
-    public void TheTrayKeepsLikesTogetherAndClearsThree(string taps, string left, bool isFail = false)
+    public void TrayGroupsEqualObjectsAndClearsThree(string taps, string left, bool isFail = false)
     {
         Start();
         Settle();
@@ -63,7 +63,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void AFingerPicksWhatItSeesAtOnceAndTakesItWhenLifted()
+    public void PressHighlightsAnObjectAndReleaseTakesIt()
     {
         Start();
         Settle();
@@ -96,7 +96,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void ADoubleClickTakesOneThing()
+    public void DoubleClickTakesOneObject()
     {
         Start();
         Settle();
@@ -114,7 +114,7 @@ public sealed class LevelTests : IDisposable
     [Theory]
     [InlineData(2160)]
     [InlineData(2520)]
-    public void EverythingComesToRestWhereItCanBeSeen(float screenHeight)
+    public void AllObjectsComeToRestInTheVisibleArea(float screenHeight)
     {
         Host.Current.Screen.Size = new(1080, screenHeight);
         Start();
@@ -134,7 +134,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void TimeRunsOnlyWhilePlayingAndCanBeBought()
+    public void TimeRunsOnlyDuringPlayAndCanBeExtended()
     {
         List<object> told = [];
         EventGlobal.AddEvent(EventEnum.UpdateGameTime, args => told.Add(args[0]));
@@ -162,13 +162,13 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void WhoOnlyLooksIsLeftInPeaceAfterTheSameHintThreeTimes()
+    public void SameHintIsShownAtMostThreeTimesToAnIdlePlayer()
     {
         UserModel.Instance.SetLevel(30, level.Init);
         Assert.True(game.Driver.Until(() => level.IsCanClick));
         level.AddGameTime(600);
         Assert.Equal((3, 0), (HintsIn(40), HintsIn(28)));
-        // Another hint comes as soon as ever.
+        // A different hint still comes without delay.
         foreach (var thing in level.Items.DistinctBy(static thing => thing.Name).Take(GameCheckItems.Slots - 1).ToArray()) level.MouseUp(thing);
         Assert.Equal((1, 1), (HintsIn(10), HintsIn(10)));
 
@@ -186,9 +186,9 @@ public sealed class LevelTests : IDisposable
         }
     }
 
-    /// <summary>The last target may be struck by lightning instead of taken, while the clock is stopped or in the last second.</summary>
+    /// <summary>Here lightning clears the last target instead of the player.</summary>
     [Fact]
-    public void AWinIsPaidAtOnceHoweverTheLastTargetWasCollected()
+    public void WinIsPaidAtOnceEvenIfLightningClearsTheLastTarget()
     {
         Start();
         UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, ResChangeType.PlayGameCost);
@@ -201,7 +201,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void TheLevelWaitsUntilEverybodyWhoHoldsItHasLetGo()
+    public void LevelStaysPausedUntilEverythingThatPausesItHasEnded()
     {
         Start();
         object guide = new();
@@ -216,12 +216,14 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(time - 1, level.GameTime);
     }
 
-    /// <summary>What is about to burst doesn't come back, or single things could be more than there are slots.</summary>
+    /// <summary>
+    /// Sets of three that are about to clear stay in the tray. Breaking them up could leave more single objects than there are slots.
+    /// </summary>
     [Theory]
     [InlineData("ABCDEFA", 1, "AABCDE")]
     [InlineData("ABCDEEE", 1, "ABCEEE")]
     [InlineData("ABEEE", 7, "EEE")]
-    public void OnlySingleThingsComeBackFromTheTray(string put, int back, string left)
+    public void ObjectsReturnFromTheTrayExceptCompleteSets(string put, int back, string left)
     {
         var tray = new Tray<(char Kind, int Number)>((one, other) => one.Kind == other.Kind);
         for (int i = 0; i < put.Length; i++) tray.Put((put[i], i));
@@ -230,7 +232,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void GoingOnBringsTheTrayBackToTheBoard()
+    public void ContinuingAfterALossReturnsTheTrayToTheBoard()
     {
         Start();
         int count = level.Items.Count;
@@ -296,7 +298,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void WithoutABoardThePlayerComesBackWithHisLife()
+    public void MissingBoardReturnsThePlayerToTheHallWithTheLife()
     {
         LevelController.Instance.UseBoards([]);
         LevelModel.Instance.SetLevel();
@@ -308,9 +310,9 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(5, UserModel.Instance.Power);
     }
 
-    /// <summary>Whatever an attempt has begun ends with it.</summary>
+    /// <summary>Everything that an attempt has started must end with it.</summary>
     [Fact]
-    public void LeavingAtAnyMomentLeavesNothingBehind()
+    public void LeavingALevelAtAnyMomentLeavesNothingBehind()
     {
         var dice = new Random(7);
         for (int round = 0; round < 40; round++)

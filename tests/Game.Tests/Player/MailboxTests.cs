@@ -20,7 +20,7 @@ public class MailboxTests
     static bool HasDot() => GameController.Instance.ReadDotMgr.Count(RedDotType.Setting) > 0;
 
     [Fact]
-    public void AMailWaitsUntilTheSeventhMidnight()
+    public void MailExpiresAtTheSeventhMidnight()
     {
         using (Start())
         {
@@ -33,14 +33,14 @@ public class MailboxTests
             Assert.True(HasDot());
             now = now.AddMinutes(2);
             game.Driver.Seconds(2);
-            // The day is over, and it has been thrown away.
+            // After midnight, the mail has been deleted.
             Assert.Empty(Mails.Data.InforList);
             Assert.False(HasDot());
         }
     }
 
     [Fact]
-    public void MailsAreClaimedOnceSinglyOrTogether()
+    public void MailsAreClaimedOnceAloneOrTogether()
     {
         using var game = Start();
         Send((1000, 100), (1002, 1));

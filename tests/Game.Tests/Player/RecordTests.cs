@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Game.Tests;
 
 /// <summary>
-/// What players have saved must stay readable. records.json has every record with something in each member; a member
-/// that is added there is a promise, one that is renamed or removed loses players what they had.
+/// Tests that old saves stay readable. records.json contains every record with a value for each member. Add new members there. Renaming or
+/// removing a member would lose what players have saved in it.
 /// </summary>
 public class RecordTests
 {
@@ -40,7 +40,7 @@ public class RecordTests
     }
 
     [Fact]
-    public void ARestartChangesNoRecord()
+    public void RestartChangesNoRecord()
     {
         var now = DateTimeOffset.Now;
         Dictionary<string, string> Start()
@@ -77,7 +77,7 @@ public class RecordTests
     }
 
     [Fact]
-    public void WhatThisVersionCantKnowCostsOnlyItself()
+    public void UnknownAndInvalidValuesAreDroppedWithoutLosingTheRecord()
     {
         using (new TestGame(store))
         {

@@ -14,7 +14,7 @@ public class UserTests
         return game;
     }
 
-    /// <summary>Closes the game, lets time pass and opens it again.</summary>
+    /// <summary>Lets time pass and starts the game again.</summary>
     TestGame StartAfter(int seconds)
     {
         now = now.AddSeconds(seconds);
@@ -30,7 +30,7 @@ public class UserTests
     [InlineData(3, 60 * Minute, 5, 0)]
     [InlineData(0, 5 * Hour, 5, 0)]
     [InlineData(0, 2 * Hour, 4, 30 * Minute)]
-    // The clock was set back, by a little and by a day: a life never takes longer than half an hour.
+    // The clock was set back by ten minutes, or by a day. A life never takes longer than half an hour.
     [InlineData(3, -10 * Minute, 3, 30 * Minute)]
     [InlineData(3, -24 * Hour, 3, 30 * Minute)]
     public void LivesComeBackWhileTheGameIsClosed(int held, int secondsAway, int then, int untilNext)
@@ -45,7 +45,7 @@ public class UserTests
     }
 
     [Fact]
-    public void LivesComeBackDuringPlayAndWhenSummerTimeBegins()
+    public void LivesComeBackDuringPlayEvenWhenSummerTimeBegins()
     {
         var zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
         now = new(2031, 3, 30, 0, 50, 0, TimeSpan.Zero);    // ten minutes before the clocks are put forward
@@ -77,7 +77,7 @@ public class UserTests
             Assert.False(GameController.Instance.EnterGameByPower);
         }
         using (StartAfter(2 * Hour - 1)) Assert.True(UserModel.Instance.OpenInfinite);
-        // Nobody had to notice the end for a new hour to count in full.
+        // A new hour counts in full, even if the game hasn't noticed the end of the old ones.
         now = now.AddSeconds(1);
         using (var game = Start())
         {
@@ -130,14 +130,14 @@ public class UserTests
             UserModel.Instance.OnReciveReward(77, 1, ResChangeType.SignIn);
             Assert.Single(game.Faults);
             game.Driver.Frames(1);
-            // No orderly end: what the frame has saved is all that the next start finds.
+            // The frame has saved everything, so even a killed game would lose nothing.
             Assert.False(store.HasChanges);
         }
         using (Start()) Assert.Equal(rewards.Select(reward => reward.Then), rewards.Select(reward => reward.Held()));
     }
 
     [Fact]
-    public void NobodyPaysWhatTheyDoNotHave()
+    public void PlayersCannotSpendMoreThanTheyHave()
     {
         using var game = Start();
         var user = UserModel.Instance;
@@ -154,7 +154,7 @@ public class UserTests
     }
 
     [Fact]
-    public void AWonLevelBringsTheNextBoard()
+    public void WonLevelLoadsTheNextBoard()
     {
         using (var game = Start())
         {
@@ -177,7 +177,7 @@ public class UserTests
     }
 
     [Fact]
-    public void ADayBeginsAtTheFirstStartOnIt()
+    public void NewDayStartsWithTheFirstStartOnThatDate()
     {
         using (Start())
         {
@@ -206,9 +206,9 @@ public class UserTests
         }
     }
 
-    /// <summary>What nobody keeps would be lost the moment it is won.</summary>
+    /// <summary>An item that no model stores would be lost when it is won.</summary>
     [Fact]
-    public void EverythingInTheCatalogueHasAKeeper()
+    public void EveryItemIsStoredByAModel()
     {
         using var game = Start();
         PassModel.Instance.Data.IsUnLock = true;
@@ -218,7 +218,7 @@ public class UserTests
     }
 
     [Fact]
-    public void StarsAreKeysForThePassAsLongAsItRuns()
+    public void StarsGivePassKeysOnlyWhileThePassRuns()
     {
         using var game = Start();
         void Win(int stars) => UserModel.Instance.OnAddCurrency(stars, RewardType.RewardType_Star, ResChangeType.PassLevel);

@@ -17,7 +17,7 @@ public class AdTests
     static UIFilmView? Film => UIManager.Instance.GetActive<UIFilmView>() ? UIManager.Instance.GetUIPanle<UIFilmView>() : null;
 
     [Fact]
-    public void AVideoSeenToItsEndPaysAndTheGameStandsStillMeanwhile()
+    public void CompletedVideoPaysOnceAndPausesTheGameMeanwhile()
     {
         using var game = Start();
         var clock = game.Driver.Host.Clock;
@@ -27,7 +27,7 @@ public class AdTests
         game.Driver.Until(() => Film is not null);
         Assert.True(Ads.IsAding);
         double before = clock.Now;
-        // Only one at a time; whoever comes second is told so.
+        // Only one video plays at a time. A second request fails at once.
         Ads.ShowRewardVideoAD(Node, () => paid++, () => failed++);
         game.Driver.Seconds(1);
         Assert.Equal((0, 1), (paid, failed));
@@ -39,7 +39,7 @@ public class AdTests
     }
 
     [Fact]
-    public void AVideoLeftEarlyPaysNothing()
+    public void VideoThatIsClosedEarlyPaysNothing()
     {
         using var game = Start();
         int paid = 0, failed = 0;
@@ -48,14 +48,14 @@ public class AdTests
         game.Driver.Until(() => Film is not null);
         game.Driver.Tap(Film!.CloseBtn);
         game.Driver.Seconds(20);
-        Assert.NotNull(Film);    // it asks, and waits
+        Assert.NotNull(Film);    // it asks for confirmation and waits
         game.Driver.Tap(Film.LeaveBtn);
         Assert.Null(Film);
         Assert.Equal((0, 1, false), (paid, failed, Ads.IsAding));
     }
 
     [Fact]
-    public void BetweenLevelsComesSomethingNowAndThenAndNeverToThoseWhoAreFreeOfIt()
+    public void InterstitialsAreRareAndNeverShownToAdFreePlayers()
     {
         using var game = Start();
         var player = UserModel.Instance;
@@ -66,7 +66,7 @@ public class AdTests
         game.Driver.Tap(Film!.CloseBtn);
         Assert.Equal((null, 1), (Film, next));
 
-        // One is enough for a visit, however many levels it has, and a few levels later it isn't time yet for who comes again.
+        // There is at most one interstitial a day, and the next one comes after three more levels at the earliest.
         player.SetLevel(33);
         Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         GameTime.Move(TimeSpan.FromDays(1));
@@ -82,13 +82,13 @@ public class AdTests
         Assert.True(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
         player.BuyFreeAdStatus = true;
         Assert.False(Ads.HasInterstitial(KXCOPSNode.n_lvComplete));
-        // Videos that bring something stay.
+        // Videos that pay a reward are still offered.
         Assert.True(Ads.UICotrolAdUIShow(Node));
     }
 
-    /// <summary>By the shipped schedule, in the minutes in which it has a present on the way into a level.</summary>
+    /// <summary>Uses the shipped schedule, at a time when it offers a gift before a level.</summary>
     [Fact]
-    public void PlayIsAnsweredByAPresentOnceInAnHourAndALossByNoFilm()
+    public void GiftBeforeALevelIsHourlyAndLossesShowNoVideo()
     {
         var now = new DateTimeOffset(2031, 5, 5, 10, 11, 0, TimeSpan.Zero);
         using var game = TestGame.AtLevel(30, at: now);
@@ -99,7 +99,7 @@ public class AdTests
             int before = starts;
             UILevelAdProView.OnShow(() => starts++);
             bool isOffered = UIManager.Instance.GetActive<UILevelAdProView>();
-            // Who doesn't want it simply plays.
+            // Declining the gift simply starts the level.
             UIManager.Instance.Hide<UILevelAdProView>();
             Assert.Equal(before + 1, starts);
             return isOffered;
@@ -113,7 +113,7 @@ public class AdTests
     }
 
     [Fact]
-    public void ABannerStandsWhereATallWindowHasRoomForIt()
+    public void BannerIsShownOnlyInATallWindow()
     {
         using var game = Start();
         var dialogs = UIManager.Instance.CanvasOf(UILayer.Dialog);
@@ -127,7 +127,7 @@ public class AdTests
     }
 
     [Fact]
-    public void WhoHasRatedTheGameIsNotAskedAgain()
+    public void PlayerWhoRatedTheGameIsNotAskedAgain()
     {
         using var game = Start();
         bool IsAsked() => VanteoSdkManager.Instance.GetOpenShowList().Exists(static name => name.StartsWith("rateGame", StringComparison.Ordinal));
@@ -138,11 +138,11 @@ public class AdTests
         game.Driver.Seconds(1);
         Assert.False(view.ClickBtn.IsLive);
         game.Driver.Tap(view.StarList[4]);
-        game.Driver.Tap(view.StarList[3]);    // four are no five
+        game.Driver.Tap(view.StarList[3]);    // four stars, not five
         game.Driver.Seconds(1);
         game.Driver.Tap(view.ClickBtn);
         game.Driver.Seconds(1);
-        Assert.Equal(0, next);    // there is something to read first
+        Assert.Equal(0, next);    // a note has to be read first
         UIManager.Instance.Hide<UINoteView>();
         Assert.Equal((1, true), (next, IsAsked()));
         game.Driver.Seconds(1);

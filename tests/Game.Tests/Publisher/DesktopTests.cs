@@ -1,6 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
-/// <summary>What a phone does for a game, and what a desktop does instead.</summary>
+/// <summary>Tests what a desktop does instead of a phone's features, such as sharing, mail and push notifications.</summary>
 public class DesktopTests
 {
     static UIManager Ui => UIManager.Instance;
@@ -8,7 +8,7 @@ public class DesktopTests
     static Dictionary<string, PushNote> Pushes => PublisherModel.Instance.Data.Pushes;
 
     [Fact]
-    public void APhotoOfTheProfileIsKeptAndCanBePasted()
+    public void SharedProfilePictureIsSavedWithoutTheShareButton()
     {
         string home = Directory.CreateTempSubdirectory().FullName;
         try
@@ -43,7 +43,7 @@ public class DesktopTests
     [InlineData("a&b?cc=c@example.org", "mailto:a%26b%3Fcc%3Dc@example.org?subject=")]
     [InlineData("--help", null)]
     [InlineData("", null)]
-    public void OnlyAnAddressGetsLetters(string address, string? letter)
+    public void SupportMailNeedsAValidAddress(string address, string? letter)
     {
         using var game = new TestGame();
         Assert.False(SupportMail.Exists);
@@ -56,9 +56,9 @@ public class DesktopTests
     [InlineData("2031-05-04 20:00", 7, "2031-05-11 19:55")]
     [InlineData("2031-05-04 20:00", 1, "2031-05-05 19:55")]
     [InlineData("2031-05-07 19:55", 3, "2031-05-14 19:55")]
-    [InlineData("2031-03-29 12:00", 7, "2031-03-30 17:55", "Europe/Berlin")]    // in the night between the clocks go forward
+    [InlineData("2031-03-29 12:00", 7, "2031-03-30 17:55", "Europe/Berlin")]    // the clocks go forward in the night between
     [InlineData("2031-10-25 12:00", 7, "2031-10-26 18:55", "Europe/Berlin")]
-    public void EachEveningOfTheWeekHasItsWord(string now, int day, string due, string zone = "UTC")
+    public void ReminderIsScheduledForEachEveningOfTheWeek(string now, int day, string due, string zone = "UTC")
     {
         static DateTimeOffset At(string time) => DateTimeOffset.Parse($"{time}Z", System.Globalization.CultureInfo.InvariantCulture);
 
@@ -74,7 +74,7 @@ public class DesktopTests
     }
 
     [Fact]
-    public void WhoMissesLivesIsToHearWhenTheyAreBack()
+    public void FullLivesReminderIsScheduledWhileLivesAreMissing()
     {
         using var game = new TestGame();
         game.StartUp();

@@ -14,7 +14,7 @@ public class MarkTests
     }
 
     [Fact]
-    public void EveryEndOfALevelIsNoted()
+    public void EveryEndOfALevelIsRecorded()
     {
         using var game = Start();
         UserModel.Instance.SetLevel(12, LevelGameContoller.Instance.Init);
@@ -33,9 +33,9 @@ public class MarkTests
         Assert.Contains(Marks, static mark => mark.StartsWith("lvComplete lv_score=", StringComparison.Ordinal));
     }
 
-    /// <summary>A gift tells those who balance the game nothing about what going on is worth.</summary>
+    /// <summary>Free continues aren't recorded, because they don't show what continuing is worth to players.</summary>
     [Fact]
-    public void GoingOnIsNotedByWhatItWasPaidWith()
+    public void ContinuesAreRecordedWithTheirPayment()
     {
         using var game = Start();
         GuideModel.Instance.SkipGuide();
@@ -88,11 +88,11 @@ public class MarkTests
         void IDeeds.Did(Deed deed, int count) => Heard.Add($"{deed} {count}");
     }
 
-    /// <summary>The last things are still on their way then, and what an event has hidden may stay.</summary>
+    /// <summary>At that moment the last objects are still flying, and an object hidden by an event may be left on the board.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AWinCountsAllThatHasCleared(bool isStruck)
+    public void WinCountsAllClearedObjects(bool isStruck)
     {
         using var game = new TestGame();
         GameController.Instance.Models = [.. Features.Models, () => Tasks.Instance];
@@ -111,7 +111,7 @@ public class MarkTests
     }
 
     [Fact]
-    public void EventsHearOfLevels()
+    public void EventsAreToldWhenLevelsStartAndHowTheyEnd()
     {
         using var game = new TestGame();
         GameController.Instance.Models = [.. Features.Models, () => Pigeons.Instance, () => Doves.Instance];
@@ -124,7 +124,7 @@ public class MarkTests
     }
 
     [Fact]
-    public void VideosAndWonLevelsCountForTheTeamsHeist()
+    public void VideosAndWonLevelsCountForTheTeamHeist()
     {
         using var game = Start();
         const KXCOPSNode video = KXCOPSNode.ps_v_lvTools;
@@ -142,7 +142,7 @@ public class MarkTests
     }
 
     [Fact]
-    public void UnlimitedThingsAreNotedUnderTheirPackage()
+    public void UnlimitedBoostersAreRecordedWithTheirPackage()
     {
         using var game = Start();
         var player = UserModel.Instance;
@@ -157,7 +157,7 @@ public class MarkTests
         VanteoEventMark.EventUseResWX(clock, "levels", KXCString.main);
         Assert.StartsWith("resUse type=clock_300 ", Last);
 
-        // What changes nothing and what has no name isn't.
+        // Rewards that change nothing, or whose source has no name, aren't recorded.
         int count = Marks.Length;
         player.OnAddCurrency(5, RewardType.RewardType_Power, ResChangeType.Lives);
         player.OnAddCurrency(5, RewardType.RewardType_Coin, ResChangeType.GM);

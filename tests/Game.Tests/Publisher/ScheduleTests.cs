@@ -30,12 +30,12 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void WhatTheScheduleHasComesRunsOutAndComesAgain()
+    public void ScheduledEventStartsEndsAndStartsAgain()
     {
         using var game = Start();
         Assert.Null(Item);
         GameTime.Move(TimeSpan.FromHours(8));
-        Assert.InRange(Publisher.GetSeverEndTime(KXCOPSNode.ps_hiddenTemple), 0, 0);    // looked up at the last visit at home
+        Assert.InRange(Publisher.GetSeverEndTime(KXCOPSNode.ps_hiddenTemple), 0, 0);    // the schedule was last read before the event started
         Assert.Equal(2 * 86400, Item!.GetEndTime());
         Assert.Equal(ActivityStatus.FirstOpen, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
         Publisher.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
@@ -44,7 +44,7 @@ public class ScheduleTests
         Assert.Null(Item);
         Assert.Equal(ActivityStatus.ActivityResult, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         GameTime.Move(TimeSpan.FromDays(5));
-        // The next one is there, and the result of the last one still due.
+        // The next round has started, but the result of the last one is still to be shown.
         Assert.NotNull(Item);
         Assert.Equal(ActivityStatus.ActivityResult, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
         UserModel.Instance.SetLevel(4);
@@ -53,7 +53,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void WhatAPlayerDidWithAnOfferLastsUntilItComesAgain()
+    public void OfferKeepsItsStateUntilItsNextRound()
     {
         var store = new PreferenceStore();
         using (var game = Start(store, monday.AddHours(9)))
@@ -78,7 +78,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void APlayerKeepsTheChoiceThatFitFirst()
+    public void PlayerKeepsTheFirstMatchingEntryUntilItsRoundEnds()
     {
         using var game = Start();
         ScheduleConfigDB Tasks(string id, int level, params List<string> parts) => new()
@@ -95,7 +95,7 @@ public class ScheduleTests
         GameTime.Move(TimeSpan.FromDays(2));
         Assert.Equal("hard", Item!.m_KXOPSItemModel.Id);
 
-        // Buying a part uses up the whole; a purchase that fails changes nothing.
+        // Buying a part uses up the whole offer. A failed purchase changes nothing.
         var pack = Item.GetKXOPSItemList()[0];
         Assert.Equal("$1.99", pack.Price);
         List<bool> done = [];
@@ -111,7 +111,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void WhoIsInARoundPlaysItToItsEndWhenTheEventIsMoved()
+    public void RunningRoundKeepsItsEndWhenTheEventIsRescheduled()
     {
         var store = new PreferenceStore();
         using (Start(store, monday.AddHours(9)))
@@ -120,7 +120,7 @@ public class ScheduleTests
             Publisher.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
         }
         using var game = Start(store, monday.AddHours(33));
-        // It would be there since this morning.
+        // By the new schedule, the event would have started this morning.
         KXOPSMgr.Instance.Use([new() { Id = fair.Id, Node = fair.Node, From = "2031-05-06 08:00", Every = "9d", Lasts = "2d" }]);
         Assert.Equal(23 * 3600, Item!.GetEndTime());
         Assert.Equal(ActivityStatus.ActivityLive, Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, true));
@@ -131,7 +131,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void ARoundDoesntBeginOnceMoreWhenTheEventIsMovedALittle()
+    public void EndedRoundDoesNotRestartWhenTheEventIsRescheduled()
     {
         var store = new PreferenceStore();
         using (Start(store, monday.AddHours(9)))
@@ -139,7 +139,7 @@ public class ScheduleTests
             Assert.NotNull(Item);
             Publisher.ChangeActivityStatus(KXCOPSNode.ps_hiddenTemple);
         }
-        // The round has ended an hour ago; by the new schedule it would last until the evening.
+        // The round ended an hour ago. By the new schedule it would last until the evening.
         using var game = Start(store, monday.AddHours(57));
         KXOPSMgr.Instance.Use([new() { Id = fair.Id, Node = fair.Node, From = "2031-05-05 20:00", Every = "7d", Lasts = "2d" }]);
         Assert.Null(Item);
@@ -148,9 +148,9 @@ public class ScheduleTests
         Assert.Equal(ActivityStatus.FirstOpen, Item is null ? default : Publisher.CheckActivityStatus(KXCOPSNode.ps_hiddenTemple, false));
     }
 
-    // What ships
+    // The shipped schedule
 
-    /// <summary>These have to do with each other, or ask for the same.</summary>
+    /// <summary>Events that must not run at the same time, because they depend on each other or ask for the same things.</summary>
     static readonly string[][] neverTogether =
     [
         ["ps_dailyTask", "ps_glacierQuest"], ["ps_weeklyRanking", "ps_skyRush", "ps_treasureHunt"], ["ps_winStreak", "ps_100Race"],
@@ -163,7 +163,7 @@ public class ScheduleTests
     static bool IsOn(ScheduleConfigDB entry, long time) => entry.WindowAt(time) is var (start, end) && time >= start && time < end;
 
     [Fact]
-    public void TheShippedScheduleIsComplete()
+    public void ShippedScheduleIsCompleteAndValid()
     {
         using var game = new TestGame();
         game.StartUp();
@@ -178,7 +178,10 @@ public class ScheduleTests
         }
     }
 
-    /// <summary>What a player takes part in, and not what is sold. Makeovers follow one another by themselves.</summary>
+    /// <summary>
+    /// The schedule nodes of events that players take part in, without offers. Makeovers are left out, because they don't follow the
+    /// calendar.
+    /// </summary>
     static readonly string[] events =
     [
         "ps_battlePass", "ps_mainTop", "ps_hiddenTemple", "ps_balloonFestival", "ps_treasureHunt", "ps_3stageTime", "ps_oneOnOne",
@@ -187,17 +190,17 @@ public class ScheduleTests
     ];
 
     [Fact]
-    public void EventsTakeTurnsAndComeOneByOne()
+    public void EventsTakeTurnsAndAreUnlockedOneByOne()
     {
         using var game = new TestGame();
         game.StartUp();
         const int day = 86400, leastAtATime = 4, mostAtATime = 8, mostNews = 4;
         var entries = Shipped.Where(static entry => events.Contains(entry.Node)).ToLookup(static entry => entry.Node);
-        // A level brings one new thing.
+        // Each level unlocks at most one event.
         Assert.Equal(events.Length, entries.Select(static entries => entries.Min(static entry => entry.Level)).Distinct().Count());
         long monday = new DateTimeOffset(2030, 1, 7, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
         string[] before = events;
-        // Events repeat after 28 days and the season pass after 30: together after 420.
+        // Events repeat every 28 days and the season pass every 30, so the whole schedule repeats after 420.
         for (long time = monday; time < monday + 420 * day; time += day / 4)
         {
             string[] on = [.. events.Where(node => entries[node].Any(entry => IsOn(entry, time)))];
@@ -209,7 +212,7 @@ public class ScheduleTests
     }
 
     [Fact]
-    public void WhoPlaysAtWeekendsOnlyMeetsEveryEventInFourWeeks()
+    public void WeekendPlayerMeetsEveryEventInFourWeeks()
     {
         using var game = new TestGame();
         game.StartUp();

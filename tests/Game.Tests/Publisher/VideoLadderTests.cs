@@ -21,7 +21,7 @@ public class VideoLadderTests
     }
 
     [Fact]
-    public void FiveStepsADayPayWhatTheyPromise()
+    public void FiveVideoStepsADayPayTheirCoins()
     {
         var store = new PreferenceStore();
         int[] coins;
@@ -37,10 +37,10 @@ public class VideoLadderTests
             game.Driver.Tap(view.FreeBtn);    // too fast
             Assert.Equal((1, before + coins[0]), (Ladder.Step, UserModel.Instance.Coin));
             UIManager.Instance.Hide<UIVideoMeterView>();
-            Assert.Equal(0, RewardFlight.Of(RewardType.RewardType_Coin));    // nobody has to watch
+            Assert.Equal(0, RewardFlight.Of(RewardType.RewardType_Coin));    // closing the view completes the counter
             Open(game);
 
-            // A video left early is no step, one seen is.
+            // A video that is closed early doesn't count as a step, a completed one does.
             Assert.True(game.Driver.Until(() => view.ShowAdbtn.IsLive));
             game.Driver.Tap(view.ShowAdbtn);
             game.Driver.Until(() => UIManager.Instance.GetActive<UIFilmView>());

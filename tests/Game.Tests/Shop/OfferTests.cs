@@ -13,7 +13,7 @@ public sealed class OfferTests
     static T View<T>() where T : UIPanel => UIManager.Instance.GetUIPanle<T>()!;
 
     [Fact]
-    public void TheWeeksGiftsAreTakenOneAfterAnother()
+    public void WeeklyGiftsAreTakenOnceAndInOrder()
     {
         var store = new PreferenceStore();
         using (var game = Start(store, monday))
@@ -39,14 +39,14 @@ public sealed class OfferTests
                 WeeklyGiftModel.Instance.Take(step, static flights => { });
                 game.Driver.Frames(3);
             }
-            // Two are free, the third has to be paid.
+            // The first two gifts are free, the third has to be bought.
             Assert.Equal(2, WeeklyGiftModel.Instance.GetShowId());
             Assert.Empty(game.Faults);
         }
     }
 
     [Fact]
-    public void OfASaleThePlayerHasOnePack()
+    public void OnlyOnePackOfASaleCanBeBought()
     {
         using var game = Start(new(), monday);
         for (int day = 0; day < 15 && BigSale.Offer is null; day++)
@@ -71,7 +71,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void WhoStillLooksAtAnOfferWhenItEndsReadsThatItIsOver()
+    public void ExpiredOfferCannotBeBoughtAndSaysSo()
     {
         using var game = Start(new(), monday);
         var gifts = GiftModel.Instance;
@@ -110,7 +110,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void TheIslandsChestIsForWhoHasAllPacksAndNobodyLosesIt()
+    public void IslandChestNeedsAllPacksAndIsNeverLost()
     {
         var store = new PreferenceStore();
         var gifts = () => GiftModel.Instance;
@@ -132,7 +132,7 @@ public sealed class OfferTests
                 Assert.True(gifts().TryBuyIsland(pack));
                 Assert.False(gifts().TryBuyIsland(pack));
             }
-            // The game is closed before the chest was opened, and comes back when the island is gone.
+            // The game is closed before the chest is opened, and starts again after the island has ended.
             paid = Player.Coin;
         }
         using (var game = Start(store, island.AddDays(4)))
@@ -144,7 +144,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void ATeamGiftIsBoughtOnceAndHasItsLivesOnTop()
+    public void TeamGiftIsSoldOnceAndIncludesUnlimitedLives()
     {
         using var game = Start(new(), monday);
         Player.SetLevel(50);
@@ -170,7 +170,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void WhoComesBackIsWelcomedAndEarnsTheGiftOnce()
+    public void ReturningPlayerEarnsTheWelcomeGiftOnce()
     {
         var store = new PreferenceStore();
         using (Start(store, monday)) WelcomBackModel.Instance.UpdateActiveTime();
@@ -191,7 +191,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void ACoinCardPaysEachDayOnce()
+    public void CoinCardPaysOnceADay()
     {
         var store = new PreferenceStore();
         long before;
@@ -215,13 +215,13 @@ public sealed class OfferTests
             Assert.Equal((before + 2400, false), (Player.Coin, GoldMonthlyCardModel.Instance.isBuy()));
         }
 
-        // Before the hall could show anything.
+        // The card pays before the hall shows anything.
         static void ComeHomeAndLeave() => ((IHallSteps)GoldMonthlyCardModel.Instance).AddSteps(HallPhase.Earned, new());
     }
 
-    /// <summary>However often it was tapped the day before.</summary>
+    /// <summary>This holds however often it was tapped the day before.</summary>
     [Fact]
-    public void ACoinCardStaysOpenUntilItIsTapped()
+    public void CoinCardStaysOpenUntilItIsTapped()
     {
         using var game = Start(new(), monday);
         GoldMonthlyCardModel.Instance.Buysuccess();
@@ -240,11 +240,11 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void WhoBuysAwayTheFilmsBeforeOneBeginsSeesNone()
+    public void BuyingOutOfVideosBeforeOneStartsSkipsIt()
     {
         using var game = Start(new(), monday);
         CommonModel.Instance.LoginDay = 2;
-        // What costs as much as ever is offered from the start.
+        // Without a discount, the offer is available as soon as the view opens.
         KXOPSMgr.Instance.Entry("winTipsDiscount")!.Infos.Clear();
         long before = Player.Coin;
         int next = 0;
@@ -264,7 +264,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void AFilmBetweenLevelsPaysItsCoinsAndTheGameGoesOn()
+    public void VideoBetweenLevelsPaysItsCoinsOnceAndTheGameContinues()
     {
         using var game = Start(new(), monday);
         long before = Player.Coin;
@@ -281,7 +281,7 @@ public sealed class OfferTests
         view.GetAwardBtn.Clicked();
         view.GetAwardBtn.Clicked();
         Assert.Equal((before + 30, 1), (Player.Coin, next));
-        // The next one isn't due yet.
+        // The next video isn't due yet.
         UIResultAdTipsView.OnShow(() => next++);
         Assert.Equal(2, next);
         Assert.Empty(game.Faults);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
-/// <summary>Packs and lists that rest at the moment, or that wait for the player's level.</summary>
+/// <summary>Tests packs and task lists that aren't offered at the moment, or only from a certain level on.</summary>
 public sealed class PackTests
 {
     static readonly DateTimeOffset saturday = new(2031, 5, 10, 12, 0, 0, TimeSpan.Zero);
@@ -10,7 +10,7 @@ public sealed class PackTests
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(40, store, at);
 
     [Fact]
-    public void AWeekendHasOneBagAndTheNextOneIsBigger()
+    public void WeekendHasOneBagAndTheNextOneIsBigger()
     {
         var store = new PreferenceStore();
         var bag = () => WeekendBagModel.Instance;
@@ -38,7 +38,7 @@ public sealed class PackTests
     }
 
     [Fact]
-    public void GiftsTakeTurnsAndANewSaleWaitsForWhoIsOnTheWayToTheChest()
+    public void SalesAndIslandsAlternateAndARunningIslandIsFinishedFirst()
     {
         using var game = Start(new(), saturday);
         var (gifts, today) = (GiftModel.Instance, CommonModel.Instance);
@@ -82,7 +82,7 @@ public sealed class PackTests
     }
 
     [Fact]
-    public void GiftsOfTheLevelAreBoughtOnce()
+    public void LevelDependentGiftsAreSoldOnce()
     {
         var store = new PreferenceStore();
         using (var game = Start(store, saturday))
@@ -115,7 +115,7 @@ public sealed class PackTests
     }
 
     [Fact]
-    public void ChestsForWinsWaitForThePlayerAndARowThatBreaksBeginsAnew()
+    public void ChestsForWinsWaitUntilClaimedAndThenCountingStartsAgain()
     {
         var store = new PreferenceStore();
         var chests = () => SignChestModel.Instance;
@@ -125,7 +125,7 @@ public sealed class PackTests
         {
             chests().AddPassNum();
             Assert.Equal(0, chests().Data.totalPass);
-            // The fourth chest has to wait until there is room.
+            // The fourth chest has to wait until one of the three places is free.
             Win(30);
             Assert.Equal((15, 3), (chests().Data.totalPass, chests().GetAwardItemNum()));
             Assert.NotNull(chests().GetAwardSave(1));
@@ -146,7 +146,7 @@ public sealed class PackTests
     }
 
     [Fact]
-    public void ATaskOfTheListPaysOnceAndAllButOneBringTheCoinsOnTop()
+    public void DailyTasksPayOnceAndFiveOfThemGiveABonus()
     {
         using var game = Start(new(), saturday);
         ((ITesterCommands)TaskDailyModel.Instance).TesterCommands.Last().Run();

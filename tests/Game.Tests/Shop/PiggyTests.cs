@@ -9,10 +9,10 @@ public sealed class PiggyTests
     static TestGame Start(PreferenceStore store, DateTimeOffset at) => TestGame.AtLevel(30, store, at);
 
     [Fact]
-    public void WinsFillItAndItIsPaidOnce()
+    public void WinsFillThePiggyBankWhichPaysOnce()
     {
         using var game = Start(new(), day);
-        // It is there before anything has popped up.
+        // The piggy bank has its button before any pop-up introduces it.
         Assert.True(Reserve.IsShowIcon());
         long before = UserModel.Instance.Coin;
         Assert.Empty(Reserve.Open());
@@ -33,7 +33,7 @@ public sealed class PiggyTests
     }
 
     [Fact]
-    public void WhoWantsToOpenItTooEarlyIsShownWhenItOpens()
+    public void OpeningThePiggyBankTooEarlyHighlightsItsCondition()
     {
         using var game = Start(new(), day);
         Reserve.PassAddGold();
@@ -48,7 +48,7 @@ public sealed class PiggyTests
     }
 
     [Fact]
-    public void WhatIsInItFitsOnItsButton()
+    public void PiggyBankButtonShowsItsCoins()
     {
         using var game = Start(new(), day);
         Reserve.RestartData();
@@ -60,7 +60,7 @@ public sealed class PiggyTests
     }
 
     [Fact]
-    public void AFullOneThatIsStillThereNextWeekHasItsDayAnew()
+    public void FullPiggyBankGetsAnotherDayInTheNextWeek()
     {
         var store = new PreferenceStore();
         using (Start(store, day))
@@ -72,7 +72,7 @@ public sealed class PiggyTests
         {
             Assert.True(Reserve.IsFull());
             Assert.InRange(Reserve.SecondsLeft, 86000, 86400);
-            // The week ends while the player looks at it.
+            // The week ends while the game is running.
             GameTime.Move(TimeSpan.FromDays(7));
             Assert.True(Reserve.IsFull());
             Assert.InRange(Reserve.SecondsLeft, 86000, 86400);
@@ -80,7 +80,7 @@ public sealed class PiggyTests
     }
 
     [Fact]
-    public void ItWaitsADayAndLeavesWhenThePlayerLetsIt()
+    public void FullPiggyBankWaitsADayAndWarnsBeforeItDisappears()
     {
         var store = new PreferenceStore();
         using (Start(store, day))

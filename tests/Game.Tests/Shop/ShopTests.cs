@@ -23,7 +23,7 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void APackIsSoldOncePaidAtOnceAndOpensTheWayToOthers()
+    public void PackIsSoldOnceAndUnlocksOthers()
     {
         var store = new PreferenceStore();
         using (var game = Start(store, noon))
@@ -32,7 +32,7 @@ public sealed class ShopTests
             Assert.Null(Cell<ShopItemAB>(game, "SW01"));
             var first = Cell<ShopItemAB>(game, "S001")!;
             long before = Player.Coin;
-            // Two taps before anything could be drawn.
+            // Two taps within one frame.
             first.BuyBtn.Clicked();
             first.BuyBtn.Clicked();
             Assert.Equal((before + 2000, 1, true), (Player.Coin, ShopModel.Instance.GetShopBuyNum("S001"), Player.IsPurchased));
@@ -51,7 +51,7 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void CoinsFlyToTheCounterAndWhoHasNoAdsIsNotOfferedThat()
+    public void BoughtCoinsReachTheCounterAndAdRemovalIsSoldOnce()
     {
         using var game = Start(new(), noon);
         Player.Purchased(1);
@@ -68,7 +68,7 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void BeforeTheVeryFirstPurchaseThePlayerHearsThatNobodyPays()
+    public void FirstPurchaseAsksAndExplainsThatNothingIsCharged()
     {
         var store = new PreferenceStore();
         long before;
@@ -79,7 +79,7 @@ public sealed class ShopTests
             game.Driver.Tap(shelf.Of("S007")!.BuyBtn);
             TextButton[] answers = [.. UIManager.Instance.GetUIPanle<UIQuestionView>()!.GetBelow<TextButton>()];
             var (no, yes) = (answers[0], answers[1]);
-            // The second of two quick taps is no answer.
+            // The second of two quick taps must not answer the question.
             game.Driver.Tap(yes);
             Assert.Equal((true, before), (IsAsked(), Player.Coin));
             game.Driver.Seconds(0.6f);
@@ -89,7 +89,7 @@ public sealed class ShopTests
             game.Driver.Tap(shelf.Of("S007")!.BuyBtn);
             game.Driver.Seconds(0.6f);
             game.Driver.Tap(yes);
-            // Nor does it buy what lies behind the question.
+            // Nor may it buy the offer behind the question.
             game.Driver.Tap(shelf.Of("S008")!.BuyBtn);
             Assert.Equal((false, before + 1000), (IsAsked(), Player.Coin));
         }
@@ -105,7 +105,7 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void WhoHasTooFewCoinsComesToTheShopAndBack()
+    public void MissingCoinsLeadToTheShopAndBack()
     {
         using var game = Start(new(), noon);
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
@@ -146,7 +146,7 @@ public sealed class ShopTests
     [Theory]
     [InlineData(5)]
     [InlineData(20)]
-    public void WhoLacksALifeOnTheWayIntoALevelComesBackThere(int level)
+    public void BuyingALifeReturnsToTheStartOfTheLevel(int level)
     {
         using var game = Start(new(), noon);
         TestGame.OnlyOn(KXOPSMgr.Instance.Entry("lifeOnClose")!);
@@ -157,7 +157,7 @@ public sealed class ShopTests
         game.Driver.Seconds(1);
         if (level >= Consts.ContinueLevel) game.Driver.Tap(Play());
         game.Driver.Seconds(1);
-        // Not without the offer of a video.
+        // Closing the view first leads to the offer of a video.
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIBuyPowerView>()!.CloseBtn);
         Assert.True(UIManager.Instance.GetActive<UIVideoFreeLiveView>());
         UIManager.Instance.GetUIPanle<UIVideoFreeLiveView>()!.OnCloseClick();
@@ -171,7 +171,7 @@ public sealed class ShopTests
         Assert.Equal(4, Player.Power);
         Assert.Empty(game.Faults);
 
-        // In the first levels there is nothing to choose, and no view to choose it in.
+        // In the first levels there are no boosters to choose, so the button in the hall starts the level directly.
         RectNode Play() => level < Consts.ContinueLevel ? HallHome.Instance!.GetLevelObj() : UIManager.Instance.GetUIPanle<UILevelEnterPro>()!.StartBtn;
     }
 
@@ -194,14 +194,14 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void TheLivesOfferIsPaidOnceHoweverFastTheFinger()
+    public void LivesOfferIsSoldOnceOnADoubleTap()
     {
         using var game = Start(new(), noon);
         Player.OnTryCostCurrency(3, RewardType.RewardType_Power, ResChangeType.GM);
         UIBuyPowerView.OnShow();
         game.Driver.Seconds(1);
         var lives = UIManager.Instance.GetUIPanle<UIBuyPowerView>()!;
-        // Nobody is asked for money on the first day, nor sent to a team before there are any.
+        // On the first day there are no paid offers, and teams aren't unlocked yet.
         Assert.Equal((false, false), (lives.OfferBtn.IsLive, lives.FreeBtn.IsLive));
         UIManager.Instance.Hide<UIBuyPowerView>();
         CommonModel.Instance.LoginDay = 2;
@@ -214,7 +214,7 @@ public sealed class ShopTests
         game.Driver.Seconds(1);
         Assert.InRange(Player.EndInfiniteTime - GameTime.Seconds, 7100, 7200);
 
-        // It was for today.
+        // The offer can be bought once a day.
         UIBuyPowerView.OnShow();
         game.Driver.Seconds(1);
         Assert.False(lives.OfferBtn.IsLive);

@@ -3,14 +3,14 @@ using Tumbletray.Services;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>A game that reaches the real services, which have free ports and a state of their own.</summary>
+/// <summary>A game connected to the real services, which use free ports and their own data.</summary>
 sealed class OnlineGame : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("online").FullName;
     readonly Settings settings;
     OnlineServices? services;
 
-    /// <param name="date">When it is, for the game and for the services.</param>
+    /// <param name="date">The date and time for the game and the services.</param>
     public OnlineGame(DateTimeOffset date, PreferenceStore? store = null)
     {
         Game = new(store, () => date);
@@ -29,7 +29,7 @@ sealed class OnlineGame : IDisposable
         QZGuildAgentMgr.Instance.OnCreat(folder);
         QZRankManager.Instance.OnCreat();
         Assert.True(Driver.Until(() => QZGuildAgentMgr.Instance.IsInit));
-        // The service didn't know the player.
+        // The service doesn't know the player yet, which the game has logged.
         Game.Faults.Clear();
     }
 
@@ -39,7 +39,7 @@ sealed class OnlineGame : IDisposable
 
     public ServiceClock Clock { get; }
 
-    /// <summary>Time passes for the game and the services.</summary>
+    /// <summary>Moves the clocks of the game and the services forward.</summary>
     public void Wait(TimeSpan time)
     {
         GameTime.Move(time);
@@ -53,12 +53,12 @@ sealed class OnlineGame : IDisposable
         services = null;
     }
 
-    /// <summary>They are where they were, and remember everything.</summary>
-    /// <param name="data">Another file: they know nobody.</param>
+    /// <summary>Starts the services again at the same address.</summary>
+    /// <param name="data">Another data file, with which the services start empty. By default they keep their data.</param>
     public void StartServices(string? data = null) =>
         services = Task.Run(() => OnlineServices.Start(data is null ? settings : settings with { DataFile = Path.Combine(folder, data) })).Result;
 
-    /// <summary>What an operation answers, which must come once.</summary>
+    /// <summary>Starts an operation and returns its answer, which must come exactly once.</summary>
     public T Ask<T>(Action<Action<T>> call)
     {
         List<T> answers = [];

@@ -8,12 +8,12 @@ public sealed class ProfileTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Taps what has this picture in the chooser.</summary>
+    /// <summary>Taps the entry with this picture in the profile editor.</summary>
     void Choose(string picture) => game.Driver.Tap(UIManager.Instance.GetUIPanle<UIUserIconView>()!.GetBelow<FrameCom>()
         .First(face => face.GetBelow<Image>().Any(image => image.Sprite?.Name == picture)));
 
     [Fact]
-    public void ANewLookIsKeptWhenThePlayerSaysSo()
+    public void NewAvatarIsKeptOnlyWhenConfirmed()
     {
         var player = UserModel.Instance;
         UIUserIconView.OnShow();
@@ -33,9 +33,9 @@ public sealed class ProfileTests : IDisposable
         Assert.False(UIManager.Instance.GetActive<UIUserIconView>());
     }
 
-    /// <summary>What the golden pass brings is worn as soon as it is bought, and nobody asks whether to keep it.</summary>
+    /// <summary>The frame and name plate of the golden pass are put on when it is bought, without asking whether to keep them.</summary>
     [Fact]
-    public void ALockedLookLeadsToTheGoldenPass()
+    public void LockedFrameLeadsToTheGoldenPass()
     {
         UserModel.Instance.SetLevel(20);
         VanteoSdkManager.Instance.BackHomeAndInitData();
@@ -54,7 +54,7 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
-    public void AMedalIsPutOnAndTakenOff()
+    public void MedalCanBePutOnAndTakenOff()
     {
         HallRankModel.Instance.Data.resultDataRank[QZRankManager.Instance.AdJustId] = new() { Score = 1 };
         foreach (int worn in (int[])[1, 0])
@@ -74,7 +74,7 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsNoLongerOwnedIsTakenOff()
+    public void FramesAndMedalsThatAreNoLongerOwnedAreTakenOff()
     {
         var player = UserModel.Instance;
         (player.UserFarm, player.UserFront, player.UserBadge) = (1, 2, 3);
@@ -89,15 +89,15 @@ public sealed class ProfileTests : IDisposable
         Assert.Equal(new(player.UserIcon ?? "", 2, 1, 2), PlayerLook.Own);
     }
 
-    /// <summary>What one game writes of its player, another one shows.</summary>
+    /// <summary>Writes the player's card and reads it as another player's game does.</summary>
     [Fact]
-    public void OthersSeeWhatThePlayerHasDone()
+    public void PlayerCardShowsStreaksAndWeeklyRankToOthers()
     {
         var streaks = NewDailyModel.Instance.Data;
         (streaks.curWinStreak, streaks.ProCollectInfor[TaskTypeEnum.WinStreak]) = (3, 10);
         var week = WeekRankModel.Instance.Data;
         (week.IsUnFirst, week.Stage) = (true, 9);
-        // Equal points: who had them first stands higher.
+        // With equal points, the player who reached them first ranks higher.
         for (int i = 0; i < 9; i++) week.WeekRankInfos[$"{i}"] = new() { UserId = $"{i}", AcititySorce = i < 2 ? 50 : 40, SendTime = i };
         string own = QZRankManager.Instance.AdJustId;
         week.WeekRankInfos[own] = new() { UserId = own, AcititySorce = 40, SendTime = 5 };

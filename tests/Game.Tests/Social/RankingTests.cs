@@ -1,6 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
-/// <summary>How the player is ranked among others, through the real services.</summary>
+/// <summary>Tests the player's rankings against the real services.</summary>
 public class RankingTests
 {
     static readonly DateTimeOffset middleOfMarch = new(2027, 3, 15, 12, 0, 0, TimeSpan.Zero);
@@ -12,7 +12,7 @@ public class RankingTests
     }
 
     [Fact]
-    public void TheMonthsWinsDecideThePlaceAndTheNextMonthBeginsAnew()
+    public void MonthlyRankingCountsWonLevelsAndStartsAgainEachMonth()
     {
         using var online = new OnlineGame(middleOfMarch);
         var user = UserModel.Instance;
@@ -22,7 +22,7 @@ public class RankingTests
         int own = LeaderBoardService.Instance.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank);
         Assert.Equal((rows.Count - 1, 0), (own, HallRankModel.Instance.SelfRankNum));
 
-        // Nobody has won so much this month.
+        // Nobody else has won that many levels this month.
         user.SetLevel(5000);
         online.Wait(TimeSpan.FromMinutes(1));
         online.Driver.Seconds(21);
@@ -33,7 +33,7 @@ public class RankingTests
         Assert.Equal(0, HallRankModel.Instance.GetCurPlayLevel());
         online.Driver.Seconds(21);
         Assert.NotEqual(user.username, Board(online)[0].Name);
-        // The winner of March wears its medal, and keeps it in the profile when April is over.
+        // The winner of March wears a medal during April, and keeps it in the profile afterwards.
         Assert.True(online.Ask<bool>(answer => LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.Fetch, answer)));
         Assert.Equal(1, user.UserBadge);
         online.Wait(TimeSpan.FromDays(30));
@@ -44,9 +44,9 @@ public class RankingTests
         Assert.Empty(online.Game.Faults);
     }
 
-    /// <summary>The services were away while the player won, and he wins nothing more before the month is over.</summary>
+    /// <summary>The services were down while the player won levels, and the player wins no more before the month is over.</summary>
     [Fact]
-    public void WhatTheBoardsHaveMissedTheyHearInTheHall()
+    public void WinsThatTheRankingMissedAreSentFromTheHall()
     {
         using var online = new OnlineGame(middleOfMarch);
         var user = UserModel.Instance;
@@ -65,7 +65,7 @@ public class RankingTests
     }
 
     [Fact]
-    public void ARowLeadsToThePlayerAndOnToTheTeam()
+    public void RankingRowOpensTheProfileAndThenTheTeam()
     {
         using var online = new OnlineGame(middleOfMarch);
         var (driver, views) = (online.Driver, UIManager.Instance);
@@ -74,7 +74,7 @@ public class RankingTests
         UIHallView.OnShow();
         var page = UIHallView.Instance!.Jump(OpenType.Rank)!;
         driver.Seconds(2);
-        // Three stand on the podium.
+        // The first three are on the podium, not in the list.
         int place = Enumerable.Range(3, 4).First(i => rows[i].TeamNew != "");
         driver.Tap(page.GetBelow<PlayerRow>().Single(row => row.IsLive && row.GetBelow<NameCom>().Single().Text == rows[place].Name));
         Assert.True(driver.Until(() => views.GetActive<UIOtherProfileView>()));
@@ -82,7 +82,7 @@ public class RankingTests
         var profile = views.GetUIPanle<UIOtherProfileView>()!;
         Assert.Contains(profile.GetBelow<Label>(), label => label.IsLive && label.Text == $"{place + 1}");
         Assert.DoesNotContain(profile.GetBelow<Spinner>(), spinner => spinner.IsLive);
-        // To the team, to a member and to the team again: what was opened last is in front.
+        // Opens the team, then a member, then the team again. The view opened last must be in front.
         for (int i = 0; i < 2; i++)
         {
             driver.Tap(profile.GetBelow<TeamCom>().Single(team => team.IsLive));
@@ -97,12 +97,12 @@ public class RankingTests
         Assert.Empty(online.Game.Faults);
     }
 
-    /// <summary>Who has won a level in a month sees its best, once, in the first days of the next.</summary>
+    /// <summary>Players who have won a level in a month see its winners once, in the first days of the next month.</summary>
     [Theory]
     [InlineData(17, 1, true)]
     [InlineData(17, 6, false)]
     [InlineData(48, 3, false)]
-    public void LastMonthsBestAreShownToWhoWasThere(int days, int level, bool isShown)
+    public void LastMonthsWinnersAreShownOnceToPlayersWhoTookPart(int days, int level, bool isShown)
     {
         using var game = new TestGame(clock: () => middleOfMarch);
         game.StartUp();
@@ -116,7 +116,7 @@ public class RankingTests
     }
 
     [Fact]
-    public void WhoLooksAtTheRanksWhenTheMonthTurnsSeesItsBest()
+    public void OpenRankingPageShowsTheWinnersWhenTheMonthEnds()
     {
         using var online = new OnlineGame(middleOfMarch);
         UserModel.Instance.SetLevel(40);
@@ -128,7 +128,7 @@ public class RankingTests
         online.Wait(TimeSpan.FromDays(17));
         Assert.True(online.Driver.Until(static () => UIManager.Instance.GetActive<UIMastersResultView>(), atMost: 10));
 
-        // Each kind has its own dot on the tab of last months' best, which goes when they are seen.
+        // Each ranking has its own dot on the tab of past winners, which disappears when they are seen.
         var (kinds, ranges) = (page.GetBelow<PanelTabs>().First(), page.GetBelow<PanelTabs>().Last());
         bool IsCalled() => ranges.GetBelow<UIReadDot>().Any(static dot => dot is { IsLive: true, Alpha: > 0 });
         foreach (int kind in new[] { 0, 1 })
@@ -141,9 +141,9 @@ public class RankingTests
         }
     }
 
-    /// <summary>In whatever order the service names them.</summary>
+    /// <summary>The service may return the winners in any order.</summary>
     [Fact]
-    public void AMonthsBestHaveTheirPlacesAndTheirLookOfToday()
+    public void PastWinnersKeepTheirPlaceButShowTheirCurrentLook()
     {
         using var game = new TestGame(clock: static () => middleOfMarch);
         game.StartUp();
@@ -159,14 +159,14 @@ public class RankingTests
         Assert.Equal("4", PlayerLook.Of(ranking.Data.dicplayMater[end][1]).Icon);
         ranking.SetMasters(isGuild: false, new() { [end + 1] = [Row("ann", 120)] });
         Assert.Equal([end], ranking.Data.SelfMasterRankInfor.Keys);
-        // Nobody wears what he hasn't won.
+        // A medal that a player hasn't won isn't shown.
         Assert.Equal(0, PlayerLook.Of(new() { UID = "thief", Icon = "1", UserBadge = 1 }).Badge);
 
         static RankData Row(string uid, int level) => new() { UID = uid, Name = uid, Icon = "1", Level = level };
     }
 
     [Fact]
-    public void ARoomHasOthersAndShowsThePlayerAsHeIs()
+    public void RaceRoomHasRivalsAndShowsThePlayersCurrentScoreAndAvatar()
     {
         using var online = new OnlineGame(middleOfMarch);
         var race = QZAcititySkyRaceMgr.Instance;
@@ -196,20 +196,21 @@ public class RankingTests
         Assert.Equal(RoomNews.NoAnswer, Room().News);
     }
 
-    /// <summary>The player is behind equals and never squeezed out.</summary>
+    /// <summary>With equal scores the player comes last. The player's row is always included, even if the board is full.</summary>
     [Theory]
     [InlineData(1500, 0, 1000, 999, 0)]
     [InlineData(1500, 900, 1000, 601, 602)]
     [InlineData(3, 0, 3, 2, 0)]
     [InlineData(3, 2, 3, 1, 2)]
     [InlineData(0, 5, 1, 0, 1)]
-    public void TheOwnRowIsAlwaysOnTheBoard(int others, int won, int rows, int own, int place)
+    public void OwnRowIsAlwaysOnTheBoard(int others, int won, int rows, int own, int place)
     {
         using var game = new TestGame();
         game.StartUp();
         HallRankModel.Instance.GMRunLevel(isSaveBefore: true, won);
         var board = LeaderBoardService.Instance;
-        // From as many levels as there are players down to one; the service's row of the player is out of date, and somebody has won nothing.
+        // The scores go down from the number of players to one. The service's row of the player is out of date, and one player has won
+        // nothing.
         string Id(int i) => i == others / 2 ? QZRankManager.Instance.AdJustId : $"{i}";
         board.Take(RankType.PlayerRank, RankState.WorldRank,
             [.. Enumerable.Range(0, others).Select(i => new RankData { UID = Id(i), Level = others - i }), new() { UID = "idle" }]);
@@ -233,7 +234,7 @@ public class RankingTests
     }
 
     [Fact]
-    public void TheProfileKnowsThePlaceThatTheLastWinBrought()
+    public void ProfileShowsThePlaceAfterTheLatestWin()
     {
         using var game = new TestGame();
         game.StartUp();
@@ -247,7 +248,7 @@ public class RankingTests
     }
 
     [Fact]
-    public void NobodyPosesAsAnother()
+    public void PlayerCardsOfOthersAreValidated()
     {
         using var game = new TestGame();
         Assert.Null(PlayerCard.Member("thief", """{"userId": "ann", "AcityBFProcessKey": 9}"""));
@@ -259,7 +260,7 @@ public class RankingTests
     }
 
     [Fact]
-    public void AnEventsBoardBeginsWithItsBest()
+    public void EventLeaderboardIsSortedByScore()
     {
         using var online = new OnlineGame(new(2027, 2, 1, 12, 0, 0, TimeSpan.Zero));
         var board = QZActivityFishMgr.Instance;

@@ -5,7 +5,7 @@ using Profile = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>A player among teams, through the real services.</summary>
+/// <summary>Tests teams against the real services.</summary>
 public class TeamTests
 {
     /// <summary>In two weeks of the league, which begin on Monday.</summary>
@@ -31,7 +31,7 @@ public class TeamTests
     static void Found(OnlineGame online) =>
         Assert.True(online.Ask<bool>(answer => Guild.CreateTeam("ui_gh_gicon_7", "Owls", "We hoot", recruit: true, 0, answer)));
 
-    /// <summary>What comes over the line takes real time.</summary>
+    /// <summary>Waits for a condition in real time, because messages come over the network.</summary>
     static bool Live(OnlineGame online, Func<bool> condition) => online.Driver.Until(() =>
     {
         Thread.Sleep(5);
@@ -65,7 +65,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void WhoJoinsATeamTalksToItAndFindsEverythingAgain()
+    public void TeamMemberCanChatAndFindsTheMessagesAgain()
     {
         using var online = Start();
         var teams = Find(online);
@@ -81,7 +81,7 @@ public class TeamTests
         Assert.True(Live(online, () => Own().Count(static info => info.Message.msgState == MessageState.SEND_SUCCESS) == said.Length));
         Assert.Equal(said, Own().Select(static info => info.Content));
 
-        // What is left is what the device and the service remember.
+        // Clears the messages in memory, so that they have to be loaded from the device and the service again.
         Chat.Forget();
         Assert.Empty(Chat.GetMessageAllList());
         OpenChat(online);
@@ -117,7 +117,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void WhatIsSaidWhileTheHistoryIsOnItsWayStays()
+    public void MessagesReceivedWhileTheHistoryLoadsAreKept()
     {
         using var online = Start();
         Join(online, Find(online)[0].Id);
@@ -134,7 +134,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void TheTeamHearsTheNewsThoughNobodyLooksAtItsPage()
+    public void TeamNewsAreSentWithoutOpeningTheTeamPage()
     {
         using var online = Start();
         Join(online, Find(online)[0].Id);
@@ -154,7 +154,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void WhoseAnswerGotLostGetsInAndOutAllTheSame()
+    public void JoiningAndLeavingWorkEvenIfAnEarlierAnswerWasLost()
     {
         using var online = Start();
         string team = Find(online)[0].Id;
@@ -171,7 +171,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void MatesAnswerARequestForLivesAndThePlayerAnswersTheirs()
+    public void TeamMatesAndPlayerSendEachOtherTheRequestedLives()
     {
         using var online = Start();
         Join(online, Find(online)[0].Id);
@@ -185,7 +185,7 @@ public class TeamTests
 
         online.Wait(TimeSpan.FromMinutes(10));
         Assert.True(Live(online, () => own.Missing < 5 && UserService.Instance.GetHelpCount() > 0));
-        // However fast the fingers are, one is taken at a time.
+        // Even with fast taps, only one life is taken at a time.
         var (lives, taken) = (UserService.Instance, 0);
         int there = lives.GetHelpCount();
         for (int i = 0; i < 2; i++)
@@ -194,7 +194,7 @@ public class TeamTests
         online.Driver.Seconds(1);
         Assert.Equal((1, there - 1), (taken, lives.GetHelpCount()));
         ((MessageListener)Chat).onResponseHelp(own.Id, "ann", 5);
-        // What is complete isn't shown any more.
+        // A completed request is no longer shown.
         Assert.DoesNotContain(own, Chat.GetMessageAllList());
 
         var theirs = Chat.GetMessageAllList().Find(static info => info is { IsSelf: false, Help: not null })!;
@@ -212,10 +212,10 @@ public class TeamTests
         Assert.Equal(missing - 1, theirs.Missing);
         Assert.Equal([1], done);
         Assert.Equal(Chat.GetMessageAllList().Count(static info => info is { IsSelf: false, Help: not null }) - 1, Chat.HelpCount());
-        // The tab says how many wait, as the player can't ask again today.
+        // The tab shows the number of open requests, because the player can't ask for lives again yet.
         Assert.Equal((Chat.HelpCount(), false), (TeamModel.Instance.MatesInNeed(), TeamModel.Instance.IsShowRed()));
 
-        // All of it is still known when the player comes back.
+        // All of this is still known when the chat is opened again.
         Chat.Close();
         online.Game.Faults.Clear();
         OpenChat(online);
@@ -225,7 +225,7 @@ public class TeamTests
         ((MessageListener)Chat).onReceived(Left(theirs.Message.fid));
         Assert.DoesNotContain(theirs, Chat.GetMessageAllList());
 
-        // Who has left and come back may ask again.
+        // A member who has left and rejoined may ask again.
         Chat.Fill(Guild.GetMyGuild()!.Id, [], [Request(before: 2), Left("ben"), Request(before: 0)]);
         Assert.Single(Chat.GetMessageAllList(), static info => info.Message.fid == "ben" && info.Help is not null);
 
@@ -253,7 +253,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void ALifeWhoseAnswerGotLostComesBeforeTheNextOne()
+    public void LifeWithALostAnswerIsGrantedBeforeTheNextOne()
     {
         using var online = Start();
         Join(online, Find(online)[0].Id);
@@ -265,7 +265,7 @@ public class TeamTests
         Assert.True(Live(online, () => lives.GetHelpCount() > 1));
         UserModel.Instance.OnTryCostCurrency(UserModel.Instance.Power, RewardType.RewardType_Power, ResChangeType.GM);
 
-        // The services have counted the first, and end before they say so.
+        // The services have already removed the first life, but stop before the game gets their answer.
         var gifts = lives.GetTeamLifeList().ToArray();
         Assert.True(online.Ask<bool>(answer => Guild.DelMsg(gifts[0].Id, answer)));
         online.StopServices();
@@ -304,7 +304,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void ALeaderLeadsAndLeavesTheTeamInGoodHands()
+    public void LeaderCanRemoveMembersEditTheTeamAndHandItOver()
     {
         using var online = Start();
         Found(online);
@@ -314,7 +314,7 @@ public class TeamTests
 
         online.Wait(TimeSpan.FromDays(1));
         Assert.True(Live(online, () => Members().Count > 4));
-        // The game knows without anybody having looked at the team.
+        // The game learns the new number of members without opening the team's page.
         UserModel.Instance.OnNextLevel();
         Assert.True(Live(online, () => Guild.GetMyGuild()!.Count > 4));
         var members = Members().FindAll(static member => member.UserId != Guild.GetUserId);
@@ -335,7 +335,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void WhomTheServicesHaveForgottenIsIntroducedAgain()
+    public void PlayerIsRegisteredAgainWhenTheServicesHaveLostTheirData()
     {
         using var online = Start();
         online.StopServices();
@@ -345,7 +345,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void AFaceChosenWhileTheServicesAreAwayIsKept()
+    public void AvatarChosenWhileTheServicesAreDownIsKept()
     {
         using var online = Start();
         UserService.Instance.UpUserIcon("3");
@@ -354,14 +354,14 @@ public class TeamTests
         UserService.Instance.UpUserIcon("9");
         online.Driver.Seconds(1);
         online.StartServices();
-        // As the next start does.
+        // This is what the next start of the game does.
         Assert.True(online.Ask<bool>(UserService.Instance.InitUser));
         var known = online.Ask<Profile?>(answer => Guild.GetPlayerInfo(Guild.GetUserId, (_, player) => answer(player)));
         Assert.Equal(("9", "9"), (UserModel.Instance.UserIcon, known?.UserIcon));
     }
 
     [Fact]
-    public void WhoMayBeInATeamIsNotAskedToJoinOne()
+    public void PlayersAreAskedToJoinATeamOnlyWhileOnline()
     {
         using (Start()) Assert.True(TeamModel.Instance.IsShowRed());
         using var alone = TestGame.AtLevel(120);
@@ -369,7 +369,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void TheTabRemindsOfAskingOnlyWhoLacksLivesAndIsElsewhere()
+    public void TeamTabHasADotOnOtherPagesWhileLivesAreMissing()
     {
         using var online = Start();
         Found(online);
@@ -391,12 +391,12 @@ public class TeamTests
     }
 
     [Fact]
-    public void WhoWasRemovedIsToldOnce()
+    public void PlayerIsToldOnceAboutBeingRemovedFromTheTeam()
     {
         using var online = Start();
         Join(online, Find(online)[0].Id);
         var guild = Guild.GetMyGuild()!;
-        // Behind the game's back, as a leader would do it.
+        // Removes the player without the game noticing, as a leader would.
         online.Ask<bool>(answer => QZGuildAgent.quitGuild((isSucess, _, _) => answer(isSucess)));
         QZGuildAgent.setMyGuild(guild);
         QZGuildAgent.setMyGuildRole((uint)PlayerRole.GUILD_MEMBER);
@@ -413,7 +413,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void ATeamCostsCoinsOnlyWhenThereIsOne()
+    public void CreatingATeamCostsCoinsOnlyIfItSucceeds()
     {
         using var online = Start();
         UserModel.Instance.OnAddCurrency(1000, RewardType.RewardType_Coin, ResChangeType.GM);
@@ -424,7 +424,7 @@ public class TeamTests
         page.Browser.ShowCreation();
         page.Browser.Form.Show(new() { Name = "Owls", Logo = "ui_gh_gicon_7", Type = 1 });
 
-        // Who lacks the coins comes to the shop, and back to what was written.
+        // Without enough coins the shop opens, and after it the form still has its text.
         UserModel.Instance.OnTryCostCurrency(coins - 50, RewardType.RewardType_Coin, ResChangeType.GM);
         Create(until: UIManager.Instance.GetActive<UIShopview>);
         online.Driver.Tap(UIManager.Instance.GetUIPanle<UIShopview>()!.CloseBtn);
@@ -451,7 +451,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void TheTeamsPageOutlivesTheServices()
+    public void TeamChatReconnectsAfterTheServicesWereDown()
     {
         using var online = Start();
         Found(online);
@@ -474,7 +474,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void WonLevelsCountForTheTeamUntilTheWeekIsOver()
+    public void WonLevelsCountForTheLeagueUntilTheWeekIsOver()
     {
         using var online = Start();
         Found(online);
@@ -483,7 +483,7 @@ public class TeamTests
         UserModel.Instance.OnNextLevel();
         Assert.True(Live(online, () => OwnScore == 2));
 
-        // What the service hasn't heard is told at the next start.
+        // Wins that the service has missed are sent again at the next start.
         online.StopServices();
         UserModel.Instance.OnNextLevel();
         online.Driver.Seconds(1);
@@ -503,7 +503,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void WonLevelsCountForTheTeamBeforeTheServicesAreThere()
+    public void WonLevelsCountForTheLeagueBeforeTheServicesAnswer()
     {
         using var game = TestGame.AtLevel(120);
         var league = TeamLvModel.Instance.Data;
@@ -516,7 +516,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void TheWeeksResultComesWithTheFirstVisitAfterItAndOnce()
+    public void LeagueResultIsShownOnlyOnceAWeek()
     {
         using var online = Start();
         Found(online);
@@ -526,17 +526,17 @@ public class TeamTests
         UIManager.Instance.CloseAll(UILayer.Dialog);
         UserModel.Instance.OnNextLevel();
         long end = league.Data.Endtime;
-        // Not even when the week really ends.
+        // The result must not be shown again when the week actually ends.
         online.Wait(TimeSpan.FromSeconds(10));
         Assert.False(HallShowsTheResult(online));
         Assert.Equal((end, 1), (league.Data.Endtime, league.Data.CurScore));
     }
 
-    /// <summary>The hall tells of few things a visit, and a level may begin before the league's turn.</summary>
+    /// <summary>The hall shows only a few things per visit, and the player may start a level before the league's turn.</summary>
     [Theory]
     [InlineData(0, 2)]
     [InlineData(7, 0)]
-    public void WhatIsWonBeforeTheWeeksResultIsSeenCountsForTheWeekInWhichItWasWon(int daysLater, int counts)
+    public void WinsBeforeTheLeagueResultIsShownCountForTheirOwnWeek(int daysLater, int counts)
     {
         using var online = Start();
         Found(online);
@@ -552,7 +552,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void TheWeeksResultWaitsForNoEventThatHasEndedToo()
+    public void LeagueResultDoesNotWaitForResultsOfEvents()
     {
         using var online = Start();
         Found(online);
@@ -567,7 +567,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void WhoseGameStaysOpenOverTheWeeksEndHearsOfItOnTheTeamsPage()
+    public void TeamPageShowsTheLeagueResultIfTheGameStayedOpen()
     {
         using var online = Start();
         Found(online);
@@ -589,9 +589,9 @@ public class TeamTests
         Assert.Empty(online.Game.Faults);
     }
 
-    /// <summary>The hall was about to tell it, too. It goes on at once with what comes next.</summary>
+    /// <summary>The hall was about to show the result as well. It must skip it and continue at once.</summary>
     [Fact]
-    public void WhatTheTeamsPageHasToldKeepsTheHallFromNothing()
+    public void HallStillShowsOtherNewsAfterTheTeamPageShowedTheLeagueResult()
     {
         using var online = Start();
         Found(online);
@@ -602,7 +602,7 @@ public class TeamTests
         UIHallView.OnShow();
         UILaborTeam.OnShow();
         Assert.True(Live(online, UIManager.Instance.GetActive<UITeamLvResultView>));
-        // A finger on its way to the page isn't caught by it.
+        // A tap that was meant for the page must not close the result.
         online.Driver.Tap(Driver.CentreOf(UIManager.Instance.GetUIPanle<UITeamLvResultView>()!.GetBelow<TextButton>().Single()));
         Assert.True(UIManager.Instance.GetActive<UITeamLvResultView>());
         UIManager.Instance.CloseAll(UILayer.Dialog);
@@ -612,7 +612,7 @@ public class TeamTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void OnlyWhoWonForTheTeamHearsThatItFell(int wins, bool isTold)
+    public void RelegationIsShownOnlyToMembersWhoWonALevel(int wins, bool isTold)
     {
         using var online = Start();
         Found(online);
@@ -626,7 +626,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void ATeamHasOneRoomInAnEvent()
+    public void TeamHasOneRoomPerEvent()
     {
         using var online = Start();
         const string battle = "guild.team.battle";
@@ -646,7 +646,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void TheBestTeamsRewardComesOnceAPlaceAndDay()
+    public void BestTeamsRewardIsPaidOncePerPlaceAndDay()
     {
         var date = aWednesday;
         using var game = new TestGame(clock: () => date);
@@ -664,11 +664,11 @@ public class TeamTests
         Assert.Empty(daily.Recived(3));
     }
 
-    /// <summary>A better place stands with its prize, never beside the own one.</summary>
+    /// <summary>A better place is shown with its prize, never beside the team's own place.</summary>
     [Theory]
     [InlineData(8, "9", "World ranking", "3rd place")]
     [InlineData(2, "", "3rd place", "2nd place")]
-    public void HowTheTeamStandsIsntMistakenForWhatItCanReach(int rank, string number, string title, string goal)
+    public void TeamCardSeparatesTheOwnPlaceFromTheNextGoal(int rank, string number, string title, string goal)
     {
         using var game = new TestGame(clock: static () => aWednesday);
         game.StartUp();
@@ -682,9 +682,9 @@ public class TeamTests
     }
 
     [Fact]
-    public void OneTouchClaimsAllThatWaitsInTheTeam()
+    public void OneTapClaimsAllTeamRewards()
     {
-        // In a season's first hours the last one's gifts are over.
+        // The date is fixed, because in the first hours of a season the gifts of the last one have expired.
         using var game = new TestGame(clock: static () => aWednesday);
         HallTeam.Show(game.Driver.Host, HallTeam.SomeTeams[0]);
         Chat.Pretend();
@@ -701,7 +701,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void WhoReadsTheLastWordsOfTheTeamStillSeesThemWhenSomethingToClaimComesAbove()
+    public void ChatStaysAtTheLatestMessageWhenARewardAppearsAboveIt()
     {
         using var game = new TestGame(clock: static () => aWednesday);
         HallTeam.Show(game.Driver.Host, HallTeam.SomeTeams[0]);
@@ -723,7 +723,7 @@ public class TeamTests
         game.Driver.Seconds(1);
         Assert.True(IsAtEnd());
 
-        // Who reads further up stays there.
+        // If the player has scrolled further up, the list keeps its position.
         talk.ScrollTo(new Vector2(0, talk.Range.Y - 900));
         home.ShowRank(-1);
         game.Driver.Seconds(1);
@@ -731,7 +731,7 @@ public class TeamTests
 
         float Below() => MathF.Round(talk.Range.Y - talk.Scroll.Y);
 
-        // What lies below the last words is only air.
+        // Only an empty margin lies below the last message.
         bool IsAtEnd() => Below() <= talk.Margin;
     }
 
@@ -743,11 +743,11 @@ public class TeamTests
     [InlineData(3, 5000, 1)]
     [InlineData(1, 450, 0.5f)]
     [InlineData(5, 150, 0.5f)]
-    public void TheLeaguesBarLeadsToKeepingAndThenToRising(int level, long score, float filled) =>
+    public void LeagueBarFillsUpToStayingAndThenToPromotion(int level, long score, float filled) =>
         Assert.Equal(filled, UITeamLv.FillAt(level, score, keep: 300, up: 900), 3);
 
     [Fact]
-    public void ARowUsedAgainKeepsNothingOfTheOldMessage()
+    public void ReusedChatRowShowsNothingOfTheOldMessage()
     {
         using var game = new TestGame();
         game.StartUp();

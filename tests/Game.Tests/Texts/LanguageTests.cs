@@ -5,7 +5,7 @@ namespace Tumbletray.Game.Tests;
 public class LanguageTests
 {
     [Fact]
-    public void AChosenLanguageChangesEveryLabelAtOnce()
+    public void ChoosingALanguageUpdatesEveryLabelAtOnce()
     {
         using var game = new TestGame();
         game.StartUp();
@@ -33,7 +33,7 @@ public class LanguageTests
     }
 
     [Fact]
-    public void TextsAreFoundByIdOrByTheirChinese()
+    public void TextsAreFoundByIdOrByTheirChineseText()
     {
         using var game = new TestGame();
         game.StartUp();
@@ -57,9 +57,9 @@ public class LanguageTests
         Assert.Equal((left, ago, minutes), (Utility.TimeDayHourStr(100800), Utility.TimeTeamDayHourStr(7200), Utility.TimeStrMin(90)));
     }
 
-    /// <summary>The translators knew how.</summary>
+    /// <summary>The translated texts show how amounts are written in each language.</summary>
     [Fact]
-    public void AmountsLookAsInTheTexts()
+    public void AmountsAreFormattedAsInTheTranslatedTexts()
     {
         using var game = new TestGame();
         game.StartUp();
@@ -81,7 +81,7 @@ public class LanguageTests
     [InlineData("sv-SE", LanguageType.En, "SE")]
     [InlineData("id", LanguageType.Bahasa, "city")]
     [InlineData("", LanguageType.En, "city")]
-    public void AFirstGameSpeaksTheMachinesLanguage(string culture, LanguageType language, string region)
+    public void FirstStartUsesTheMachinesLanguage(string culture, LanguageType language, string region)
     {
         var before = CultureInfo.CurrentUICulture;
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(culture);

@@ -2,12 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace Tumbletray.Game.Tests;
 
-/// <summary>Reads the table of texts as a translator's proofreader would, and finds texts that code asks for in vain.</summary>
+/// <summary>Checks the translations in the table of texts, and that the table has all texts that the code uses.</summary>
 public partial class TextTableTests
 {
     static readonly LanguageType[] Languages = [.. Enum.GetValues<LanguageType>().Where(language => language != LanguageType.Unknown)];
 
-    /// <summary>Languages that write no Latin letters but in these words.</summary>
+    /// <summary>Languages with other scripts. They use Latin letters only in the words below.</summary>
     static readonly LanguageType[] OtherScripts =
     [
         LanguageType.ZhChs, LanguageType.Tc, LanguageType.Kor, LanguageType.Jp,
@@ -23,9 +23,9 @@ public partial class TextTableTests
 
     static List<LanguageConfigDB> Table => JsonUtil.FormatJson<List<LanguageConfigDB>>(string.Join('\n', Lines));
 
-    /// <summary>Git keeps the lines of both sides when it merges this table, so each text must be a line that stands for itself.</summary>
+    /// <summary>Git merges this table by keeping the lines of both sides, so each text must be a complete line of its own.</summary>
     [Fact]
-    public void EachTextIsALineOfItsOwnAndTheSameOneClosesTheTable()
+    public void TextsHaveTheirOwnLinesAndAFixedLastOne()
     {
         string[] faults = Lines[1..^2].Index().Where(line => !TextLine().IsMatch(line.Item)).Select(line => $"line {line.Index + 2}: {line.Item}").ToArray();
         Assert.True(faults.Length == 0, "LanguageConfig.json, no text or without its comma:\n" + string.Join('\n', faults));
@@ -48,7 +48,7 @@ public partial class TextTableTests
     [InlineData("One\\ntwo", "Eins zwei", LanguageType.Gm, "other places or marks")]
     [InlineData("Ask your team", "Ask your team", LanguageType.French, "English")]
     [InlineData("Coins", "Coins", LanguageType.Rus, "English")]
-    public void ASlipInATranslationIsFound(string english, string text, LanguageType language, string fault) =>
+    public void MistakeInATranslationIsFound(string english, string text, LanguageType language, string fault) =>
         Assert.Equal([fault], FaultsOf(english, text, language));
 
     static IEnumerable<string> FaultsOf(string english, string text, LanguageType language)
@@ -60,7 +60,7 @@ public partial class TextTableTests
         }
         if (!Marks().Matches(english).Select(mark => mark.Value).Order().SequenceEqual(Marks().Matches(text).Select(mark => mark.Value).Order()))
             yield return "other places or marks";
-        // Short texts may be alike, as "Level {0}" is in German.
+        // Short texts may be the same in both languages, such as "Level {0}" in German.
         bool isLeftEnglish = OtherScripts.Contains(language)
             ? LatinWords().Matches(Marks().Replace(text, " ")).Any(word => !WordsOfAllLanguages.Contains(word.Value))
             : language != LanguageType.En && text == english && LatinWords().Count(english) > 2;

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game.Tests;
 
-/// <summary>Whoever opens a view hears once that it has ended, or the hall would stand still or show two things at a time.</summary>
+/// <summary>
+/// Tests that each view calls back exactly once when it ends. Otherwise the hall would stop, or show two things at a time.
+/// </summary>
 public class ClosingTests
 {
     static readonly Dictionary<string, Action<Action?>> views = new()
@@ -19,7 +21,7 @@ public class ClosingTests
     };
 
     [Fact]
-    public void AViewTellsOnceThatItHasEnded()
+    public void EachViewCallsBackOnceWhenItEnds()
     {
         using var game = TestGame.AtLevel(60);
         TestGame.OnlyOn();
@@ -31,7 +33,7 @@ public class ClosingTests
             show(() => ended++);
             game.Driver.Seconds(1);
             Assert.Equal((name, 0), (name, ended));
-            // As Esc does, twice by mistake.
+            // Closes the view with Escape, pressed twice by mistake.
             for (int press = 0; press < 2; press++) game.Driver.Host.Input.PressKey(Key.Escape);
             game.Driver.Seconds(1);
             Assert.Equal((name, 1), (name, ended));

@@ -17,10 +17,10 @@ public sealed class PartTests : IDisposable
     [InlineData(1008, 5400, "90m")]
     [InlineData(1008, 16200, "4h 30m")]
     [InlineData(1013, 1, "")]
-    public void ARewardSaysHowMuchThereIs(int item, int count, string text) => Assert.Equal(text, UIAwardLay.AmountOf(new(item, count)));
+    public void RewardAmountIsFormattedByItem(int item, int count, string text) => Assert.Equal(text, UIAwardLay.AmountOf(new(item, count)));
 
     [Fact]
-    public void APriceButtonSellsToWhoMeansItAndCanPay()
+    public void PriceButtonIgnoresEarlyTapsAndSellsOnlyWhatCanBePaid()
     {
         int bought = 0;
         PriceButton button = null!;
@@ -36,7 +36,7 @@ public sealed class PartTests : IDisposable
     }
 
     [Fact]
-    public void AReelStopsWhereItShould()
+    public void ReelStopsAtTheChosenPicture()
     {
         var pictures = Enumerable.Range(1, 12).Select(i => Things.Portrait($"avatar{i}")).ToArray();
         var reel = game.Driver.Host.Screen.Add(new RunAniObj(pictures));
@@ -51,7 +51,7 @@ public sealed class PartTests : IDisposable
     }
 
     [Fact]
-    public void TheOwnRowIsNeverOutOfSight()
+    public void OwnRowIsAlwaysVisible()
     {
         var list = game.Driver.Host.Screen.Add(new RankList<Label>(() => new Label(), (row, i) => row.Text = $"{i}", 100)
         {

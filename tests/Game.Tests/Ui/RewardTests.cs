@@ -21,18 +21,18 @@ public sealed class RewardTests : IDisposable
 
     static List<PropsClass> Rewards => PropsClass.Pair([1000, 1008, 1002, 4711], [500, 3600, 2, 1]);
 
-    /// <summary>What the top bar shows for the coins.</summary>
+    /// <summary>The number of coins that the top bar shows.</summary>
     static long Shown => Player.Coin - Counters.GetCoinOffset();
 
     void Tap() => game.Driver.Tap(Vector2.Zero);
 
     [Fact]
-    public void RewardsAreThePlayersAtOnceAndTheCountersFollowWhenTheyLand()
+    public void RewardsAreGrantedAtOnceAndCountersFollowWhenTheyLand()
     {
         UIResultAwardView.OnShow(Rewards, ResChangeType.GM, () => next.Add("next"));
         Assert.Equal(1500, Player.Coin);
         Assert.True(Player.OpenInfinite);
-        // However long the player looks at them.
+        // The rewards stay on the screen until the player taps.
         game.Driver.Seconds(60);
         Assert.Equal((1000, 0), (Shown, next.Count));
         Tap();
@@ -45,12 +45,12 @@ public sealed class RewardTests : IDisposable
         game.Faults.Clear();
     }
 
-    /// <summary>Many mails at once, say.</summary>
+    /// <summary>This happens when many mails are claimed at once.</summary>
     [Theory]
     [InlineData(13)]
     [InlineData(30)]
     [InlineData(56)]
-    public void HoweverManyThereAreEachHasAPlaceAndLands(int count)
+    public void EachOfManyRewardsHasItsOwnPlaceAndLands(int count)
     {
         UIResultAwardView.OnShow([.. Enumerable.Repeat(Rewards[0], count)], ResChangeType.GM, () => next.Add("next"));
         game.Driver.Seconds(4);
@@ -64,7 +64,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void AChestOpensWithOneTouchAndPaysWithTheNextHoweverItEnds()
+    public void ChestOpensWithOneTapAndItsRewardsLandHoweverItCloses()
     {
         UIRewardBoxView.OnShow(Rewards[..3], ResChangeType.GM, () => UIRewardBoxView.OnShow(Rewards[..1], ResChangeType.GM, () => next.Add("last")));
         game.Driver.Seconds(2);
@@ -83,7 +83,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void WhatHasNotFlownWhenTheNextLevelBeginsIsCountedAllTheSame()
+    public void RewardsThatStillFlyAreCountedWhenTheNextLevelStarts()
     {
         foreach (int coins in (int[])[50, 30])
         {
@@ -98,13 +98,13 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void WhatNobodyShowsIsCountedInTheEnd()
+    public void RewardsThatNoViewShowsAreCountedInTheEnd()
     {
         HallHome.Instance!.ClearAsyncQueue();
         UINoteView.OnShow("ID54", "ID54", "heart");
         RewardFlight.Grant(Rewards[..1], ResChangeType.GM);
         game.Driver.Seconds(40);
-        Assert.Equal(1000, Shown);    // the player may still be looking at it
+        Assert.Equal(1000, Shown);    // a pop-up is still open, so the player may be looking at the reward
         UIManager.Instance.CloseAll(UILayer.Dialog);
         Assert.True(game.Driver.Until(() => Shown == 1500));
     }
@@ -125,7 +125,7 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void EachRewardFindsItsPlace()
+    public void EachRewardFliesToItsOwnCounterOrButton()
     {
         var tools = UtilsTools.Instance;
         Assert.Equal(Counters.GoldIcon, tools.GetObjByRewardId(1000));

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game.Tests;
 
 /// <summary>
-/// Whether all words that are open have room, in every language: none is cut, broken, too small to read or runs into another.
-/// Texts are only measured, which takes milliseconds.
+/// Checks that all visible texts have enough room in every language: none is cut off, broken inside a word, too small to read or
+/// overlapping another one. Texts are only measured, which takes milliseconds.
 /// </summary>
 static class TextRoom
 {
@@ -10,7 +10,7 @@ static class TextRoom
 
     public static IEnumerable<string> FindFaults()
     {
-        // What overlaps in the language in which a view is written is meant so.
+        // Views are designed in English, so what overlaps there is intended.
         HashSet<(Label, RectNode)> meant = [];
         foreach (var language in (LanguageType[])[LanguageType.En, .. Enum.GetValues<LanguageType>().Where(static language => language > 0)])
         {
@@ -45,11 +45,11 @@ static class TextRoom
         return (layout.Fits || label.Ellipsis || isOneLine) && layout.LetterSize >= MathF.Min(Readable, label.Style.Size);
     }
 
-    /// <summary>What stands above or below a card may be wider.</summary>
+    /// <summary>Whether a text on a card is wider than the card. Texts above or below the card may be wider.</summary>
     static bool IsWiderThan(Area card, Area ink) =>
         ink.Min.Y > card.Min.Y - Touch && ink.Max.Y < card.Max.Y + Touch && (ink.Min.X < card.Min.X - Touch || ink.Max.X > card.Max.X + Touch);
 
-    /// <summary>In one view, and not one of them on a panel before the other or in a list that goes on below it.</summary>
+    /// <summary>Whether two labels are in the same view, panel and scroll view. Only such labels must not overlap.</summary>
     static bool AreTogether(Label one, Label other) =>
         one.GetAbove<UIPanel>() == other.GetAbove<UIPanel>()
         && one.GetAbove<PopUpPanel>() == other.GetAbove<PopUpPanel>()

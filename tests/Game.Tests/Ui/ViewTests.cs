@@ -83,9 +83,9 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(["build", "refresh a", "enter", "refresh b", "enter", "refresh c"], log);
     }
 
-    /// <summary>A view may have spoken of the present round a moment ago, and now shows how the last one went.</summary>
+    /// <summary>A view may have shown the current round a moment ago, and now shows the result of the last one.</summary>
     [Fact]
-    public void AClockSaysAtOnceWhatItsViewIsAboutNow()
+    public void CountdownIsCorrectAsSoonAsItsViewOpensAgain()
     {
         foreach (var (left, text) in new[] { (90, "01:30"), (30, "00:30") })
         {
@@ -98,7 +98,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void APassingViewEndsAndIsBuiltAnew()
+    public void ViewThatIsDestroyedOnClosingIsBuiltAgain()
     {
         Show<PassingView>("a");
         var first = UIManager.Instance.GetUIPanle<PassingView>()!;
@@ -113,7 +113,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatComesNextIsCalledOnceHoweverAViewEnds()
+    public void ClosedCallbackIsCalledOnceHoweverAViewEnds()
     {
         var ui = UIManager.Instance;
         List<string> next = [];
@@ -127,7 +127,7 @@ public sealed class ViewTests : IDisposable
         Show<StayingView>("c", () =>
         {
             next.Add("shown again");
-            // Two in a row may well be of the same kind.
+            // The next view may be of the same kind.
             Show<StayingView>("d", () => next.Add("last"));
         });
         Assert.Equal(["closed", "hidden", "broken"], next);
@@ -139,9 +139,11 @@ public sealed class ViewTests : IDisposable
         Assert.Equal("last", next[^1]);
     }
 
-    /// <summary>It still sinks away when it has to pop in again, and which of both moves first depends on what else does.</summary>
+    /// <summary>
+    /// The closing animation is still running when the pop-up opens again, and the order in which both are updated depends on other tweens.
+    /// </summary>
     [Fact]
-    public void APopUpThatIsClosedAndOpenedAtOnceIsSeen()
+    public void PopUpIsVisibleWhenItReopensRightAfterClosing()
     {
         UIManager.Instance.Show<StayingView>();
         driver.Seconds(1);
@@ -169,7 +171,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void ABrokenViewStopsNothingAndTheWaitEndsWithTheNextView()
+    public void WaitingIndicatorClosesWithTheNextViewOrAfterItsTime()
     {
         UIWait.OnShow();
         UIManager.Instance.Show<BrokenView>();
@@ -182,7 +184,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheLatestTipClosesTheToast()
+    public void TipStaysOpenForTheFullTimeOfTheLatestMessage()
     {
         UITipView.OnShow("first");
         driver.Seconds(1.5f);

@@ -13,7 +13,7 @@ public class GeneratedLevelTests
     static string SourceFolder([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
 
     [Fact]
-    public void EveryLevelIsSound()
+    public void EveryLevelFollowsTheRules()
     {
         var faults = new List<string>();
         var met = new HashSet<string>();
@@ -51,7 +51,7 @@ public class GeneratedLevelTests
     }
 
     [Fact]
-    public void GuidesFindWhatTheyPointAt()
+    public void LevelsContainWhatTheirTutorialsPointAt()
     {
         var first = Generator.Make(1);
         Assert.Equal([1u, 1u, 1u], first.Fcarray.Select(target => target.N));
@@ -62,19 +62,19 @@ public class GeneratedLevelTests
     }
 
     [Fact]
-    public void LevelsAreTheSameEachTime() =>
+    public void LevelsAreGeneratedTheSameEachTime() =>
         Assert.Equal(Enumerable.Range(990, 20).Select(Generator.Make), Enumerable.Range(990, 20).Select(new LevelGenerator(Models).Make));
 
     [Fact]
-    public void TheGradeShowsInTheOdds()
+    public void HarderGradesHaveALowerChanceToWin()
     {
         var trial = new Trial(Models);
-        // One place of the wave of ten in every 150 levels.
+        // The chance to win at one place of the wave of ten levels, taken from every 150th level.
         float Odds(int place) => trial.Odds(Enumerable.Range(1, 160).Select(wave => 150 * wave - 10 + place), attempts: 12);
 
         float everyday = Odds(3), hard = Odds(5), extreme = Odds(10);
 
-        // The quick simulation is a few per cent stricter than the game's own board, most of all with late, hard levels.
+        // The quick simulation loses a few per cent more levels than the game's real board, most of all late, hard ones.
         Assert.InRange(everyday, 0.78f, 0.92f);
         Assert.InRange(hard, 0.62f, everyday - 0.04f);
         Assert.InRange(extreme, 0.52f, hard - 0.04f);

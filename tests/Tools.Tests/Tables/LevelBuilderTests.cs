@@ -28,7 +28,7 @@ public sealed class LevelBuilderTests : IDisposable
     IList<LevelCnf> Read(int file) => LevelFiles.ReadLevels(Output(LevelFiles.NameOf(file)));
 
     [Fact]
-    public void LayoutsStayWithTheirLevel()
+    public void AllLayoutsOfALevelAreInTheSameFile()
     {
         AddLevels([.. Enumerable.Range(1, 500).Select(level => Level($"{level}", level)), Level("500_1", 500), Level("501", 501)]);
 
@@ -61,7 +61,7 @@ public sealed class LevelBuilderTests : IDisposable
     }
 
     [Fact]
-    public void AWrongCellStopsAllFiles()
+    public void InvalidCellPreventsAllOutput()
     {
         AddLevels(Level("1", 1), Level("501", 501, sets: -2));
 

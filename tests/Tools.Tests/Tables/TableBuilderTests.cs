@@ -13,7 +13,7 @@ public sealed class TableBuilderTests : IDisposable
         Assert.True(JsonNode.DeepEquals(JsonNode.Parse(expected), JsonNode.Parse(books[output])), books[output]);
 
     [Fact]
-    public void FlatRecordsTakeEveryKindOfCell()
+    public void FlatRecordsSupportEveryTypeOfCell()
     {
         books.Add("Shop",
             ["number", "text", "list", "share", "switch", "hint", "not read"],
@@ -36,7 +36,7 @@ public sealed class TableBuilderTests : IDisposable
     }
 
     [Fact]
-    public void ListsKeepWhatIsFilled()
+    public void NestedListsLeaveOutEmptyCells()
     {
         books.Add("Gift",
             ["number", "name", "rate", "item", "amount", "item", "amount"],
@@ -71,7 +71,7 @@ public sealed class TableBuilderTests : IDisposable
     }
 
     [Fact]
-    public void EachRecordCanHaveAFileOfItsOwn()
+    public void EachRecordCanHaveItsOwnFile()
     {
         books.Add("Rooms", ["number"], [], ["Id"], ["int"], [7], [8]);
 
@@ -89,7 +89,7 @@ public sealed class TableBuilderTests : IDisposable
     [InlineData("int[]", null)]
     [InlineData("bool", 1)]
     [InlineData("PropsClass", "5")]
-    public void AWrongCellIsNamedAndTheOldTableStays(string type, object? cell)
+    public void InvalidCellIsReportedAndTheOldTableIsKept(string type, object? cell)
     {
         books.Add("Shop", ["a", "b"], ["Id", "Value"], ["int", "json"], [1, "old"]);
         new BuildExcel1(books.Assets).OnStart("Shop");

@@ -2,7 +2,7 @@ using MiniExcelLibs;
 
 namespace Tumbletray.Tools.Tests;
 
-/// <summary>An assets folder of its own for one test, with small workbooks.</summary>
+/// <summary>A temporary assets folder for one test, with small workbooks.</summary>
 sealed class Workbooks : IDisposable
 {
     public string Assets { get; } = Directory.CreateTempSubdirectory("tables").FullName;

@@ -2,12 +2,12 @@ using ProtoBufData;
 
 namespace Tumbletray.Levels;
 
-/// <summary>One attempt at a level by the game's own rules, on a heap that only an eye from above sees.</summary>
+/// <summary>One attempt at a level by the game's own rules, on a simplified heap.</summary>
 sealed class Attempt : IPlayed
 {
     const int BoxReach = 10;
 
-    /// <summary>Until the finger is free again.</summary>
+    /// <summary>The time after a pick before the next one can begin.</summary>
     const float SecondsToTake = 0.04f;
 
     readonly Models models;

@@ -3,16 +3,16 @@ using System.Runtime.InteropServices;
 namespace Tumbletray.Levels;
 
 /// <summary>
-/// A heap of things as an eye from above sees it: each covers a disc of small cells, and what lies higher hides what lies lower. The
-/// board is a bowl: things come to lie where it is low, and when one is taken, another may roll down into the gap.
+/// A simplified heap, seen from above. Each object covers a disc of small cells and hides what lies below it. The board is a bowl: objects
+/// come to rest where it is low, and when one is taken, another may roll down into the gap.
 /// </summary>
-/// <param name="rise">How high the board is at its edges, in layers of things.</param>
+/// <param name="rise">The height of the board's edges, in layers of objects.</param>
 sealed class Heap(float rise)
 {
-    // As many things side by side as on the game's board: five cells to a thing.
+    // The size of the board in cells. An object is five cells wide, so as many fit side by side as on the game's real board.
     const int Wide = 24, Deep = 31, Highest = 40, Middle = Deep / 2 * Wide + Wide / 2;
 
-    /// <summary>How easily something comes down into a gap, for each layer of height.</summary>
+    /// <summary>The chance that an object rolls down into a gap, for each layer of the edges' height.</summary>
     const float Roll = 0.4f;
 
     static readonly (int X, int Y)[] Disc =
@@ -31,16 +31,16 @@ sealed class Heap(float rise)
         public byte CellsInSight;
         public bool Gone;
 
-        /// <summary>Enough of it shows to put a finger on it.</summary>
+        /// <summary>Whether enough of the object is visible to tap it.</summary>
         public readonly bool InSight => CellsInSight * 5 >= Disc.Length;
     }
 
     public ReadOnlySpan<Thing> Things => CollectionsMarshal.AsSpan(things);
 
-    /// <summary>Lets a thing drop anywhere.</summary>
+    /// <summary>Drops an object anywhere on the board.</summary>
     public void Drop(int kind, ref Dice dice) => Drop(kind, Middle, Deep, ref dice);
 
-    /// <summary>Lets a thing drop near a place; it comes to rest at the lowest of a few spots.</summary>
+    /// <summary>Drops an object near a place. It comes to rest at the lowest of a few random spots.</summary>
     public void Drop(int kind, int place, int reach, ref Dice dice)
     {
         int best = 0;
@@ -88,7 +88,7 @@ sealed class Heap(float rise)
         RollInto(Things[thing].Cell, ref dice);
     }
 
-    /// <summary>Something that lies free and higher up the slope comes down.</summary>
+    /// <summary>Sometimes lets an uncovered object from higher up the slope roll down into a gap.</summary>
     void RollInto(int gap, ref Dice dice)
     {
         if (!dice.Chance(Roll * rise)) return;

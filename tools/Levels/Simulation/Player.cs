@@ -1,8 +1,8 @@
 namespace Tumbletray.Levels;
 
 /// <summary>
-/// Somebody who plays now and then: misses some of what shows, takes time to search, confuses look-alikes and
-/// sometimes takes a target too early. Uses no boosters.
+/// Simulates a casual player, who overlooks some objects, takes time to search, confuses look-alikes and sometimes takes a target too
+/// early. Uses no boosters.
 /// </summary>
 sealed class Player(Models models)
 {

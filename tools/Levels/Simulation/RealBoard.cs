@@ -5,12 +5,12 @@ using Tumbletray.Engine;
 
 namespace Tumbletray.Levels;
 
-/// <summary>The game itself, without a window: things fall, hide each other and fly as they do for players.</summary>
+/// <summary>The real game without a window. Objects fall, hide each other and fly as they do for players.</summary>
 sealed class RealBoard : IPlayed, IDisposable
 {
     const float Share = 0.4f;
 
-    /// <summary>Where on a thing it is looked for, in parts of its width.</summary>
+    /// <summary>The points at which an object is tested for visibility, relative to its width.</summary>
     static readonly Vector2[] spots = [new(0, 0), new(0, 0.5f), new(0.45f, -0.25f), new(-0.45f, -0.25f), new(0.3f, 0.3f), new(-0.3f, 0.3f), new(0, -0.5f)];
 
     readonly Models models;
@@ -32,10 +32,10 @@ sealed class RealBoard : IPlayed, IDisposable
 
     public float SecondsLeft => Level.GameTime;
 
-    /// <summary>Per cent of the targets that could be taken when the heap had come to rest.</summary>
+    /// <summary>The percentage of targets that could be taken when the heap had come to rest.</summary>
     public int TargetsSeen { get; private set; }
 
-    /// <summary>Lets the player try a level.</summary>
+    /// <summary>Lets the simulated player try a level.</summary>
     public Outcome Play(LevelCnf level, bool eased, ulong seed)
     {
         Lay(level, eased);
@@ -50,7 +50,9 @@ sealed class RealBoard : IPlayed, IDisposable
         return outcome;
     }
 
-    /// <summary>How a heap lies when so many parts of it have been taken, what can be seen first.</summary>
+    /// <summary>
+    /// Measures how visible the objects of a heap are after the given parts of it were taken, the most visible objects first.
+    /// </summary>
     public Depth[] Dig(LevelCnf level, params ReadOnlySpan<float> taken)
     {
         Lay(level, eased: false);
@@ -74,7 +76,7 @@ sealed class RealBoard : IPlayed, IDisposable
         static float PartOf(float[] shares, Func<float, bool> isMeant) => (float)shares.Count(isMeant) / shares.Length;
     }
 
-    /// <summary>What a wind does to a whole heap.</summary>
+    /// <summary>Measures what the wind booster does to a complete heap.</summary>
     public Stir Blow(LevelCnf level)
     {
         Lay(level, eased: false);
@@ -87,17 +89,17 @@ sealed class RealBoard : IPlayed, IDisposable
         bool IsBuried(MatchModel thing) => ShareInSight(thing) < 0.15f;
     }
 
-    /// <summary>The level begins, and its heap comes to rest.</summary>
+    /// <summary>Starts a level and waits until its heap has come to rest.</summary>
     void Lay(LevelCnf level, bool eased)
     {
         LevelController.Instance.UseBoards([level]);
         UserModel.Instance.SetLevel((int)level.L);
-        // What a winning streak hides among the things would lie in the way of somebody who doesn't take it.
+        // A win streak would hide extra objects in the heap, which the simulated player doesn't take.
         EndlessAdvModel.Instance.Data.PassLevelNum = 0;
         if (eased) LevelModel.Instance.Data.FailTimes = (int)level.E;
         Level.Init();
         driver.Until(() => Level.IsCanClick && Level.Items.Count > 0 && host.Physics.AllAsleep, atMost: 12);
-        // The first level teaches everybody anew.
+        // The first level starts its tutorial every time.
         GuideModel.Instance.SkipGuide();
     }
 
@@ -118,15 +120,15 @@ sealed class RealBoard : IPlayed, IDisposable
         Array.Clear(inTray);
         foreach (var thing in Level.GameChechItems.Things)
             if (!Level.GameChechItems.IsCleaing(thing)) inTray[models.Number(thing.Name)]++;
-        // What events hide and gifts that drop are no part of a level.
+        // Objects hidden by events and dropped gifts aren't part of the level.
         things = [.. Level.Items.Where(static thing => thing.Kind is CollectType.CollectType_NONE or CollectType.CollectType_BoxContionalModel)];
         for (int i = 0; i < things.Length; i++)
             if (ShareInSight(things[i]) is >= Share and var share) into.Add(new(i, models.Number(things[i].Name), (int)(share * 100)));
-        // Whoever has taken everything waits for the last thing to arrive.
+        // When everything has been taken, the last object may still be flying to the tray.
         if (into.Count == 0) driver.Until(() => Outcome != Outcome.Playing, atMost: 4);
     }
 
-    /// <summary>How much of a thing nothing else covers, by the hulls that things collide with.</summary>
+    /// <summary>The visible part of an object, from 0 to 1, measured by ray casts against the collision hulls.</summary>
     float ShareInSight(MatchModel thing)
     {
         const float radius = 80;
@@ -162,16 +164,18 @@ sealed class RealBoard : IPlayed, IDisposable
             Level.MouseUp(things[thing]);
         }
         driver.Frames(1);
-        // The last thing on its way decides.
+        // With a full tray, the outcome depends on the objects that are still flying.
         if (!Level.GameChechItems.IsNoFull()) driver.Until(() => Outcome != Outcome.Playing, atMost: 2);
     }
 
     public void Dispose() => host.Dispose();
 
-    /// <summary>Games that run side by side; fewer leave room for others on the machine.</summary>
+    /// <summary>
+    /// The number of games that run in parallel. THREADS in the environment can lower it to leave room for other programs.
+    /// </summary>
     static int Threads => int.TryParse(Environment.GetEnvironmentVariable("THREADS"), out int threads) ? threads : Environment.ProcessorCount;
 
-    /// <summary>One thread of its own for each game, as every host needs.</summary>
+    /// <summary>Runs all plays in parallel, each thread with a game of its own, because a host has to stay on its thread.</summary>
     public static T[] Run<T>(Models models, string assets, IReadOnlyList<Func<RealBoard, T>> plays)
     {
         var results = new T[plays.Count];
@@ -195,10 +199,12 @@ sealed class RealBoard : IPlayed, IDisposable
     }
 }
 
-/// <summary>What can be seen of a heap.</summary>
-/// <param name="Free">The part of its things that show at least half of themselves.</param>
-/// <param name="Buried">The part that hardly shows.</param>
+/// <summary>How visible the objects of a heap are.</summary>
+/// <param name="Free">The share of objects of which at least half is visible.</param>
+/// <param name="Buried">The share of objects that are hardly visible.</param>
 readonly record struct Depth(float Free, float Buried);
 
-/// <summary>How many things lay buried, how many of them can be taken after a wind, and how many others it buries.</summary>
+/// <summary>
+/// The number of buried objects before a wind, how many of them can be taken after it, and how many others are buried by it.
+/// </summary>
 readonly record struct Stir(int Buried, int Raised, int Covered);

@@ -2,7 +2,7 @@ using ProtoBufData;
 
 namespace Tumbletray.Levels;
 
-/// <summary>Lets the simulated player loose on many levels and tells how it went.</summary>
+/// <summary>Lets the simulated player try many levels and prints the results.</summary>
 sealed class Trial
 {
     const int AttemptsByHand = 200, Attempts = 20, SamplesInAThousand = 200;
@@ -18,8 +18,8 @@ sealed class Trial
         boxes = generator.Boxes.ToDictionary(box => box.Id);
     }
 
-    /// <param name="TimeLeft">Of the wins, on average, as a share of the whole time.</param>
-    /// <param name="WonEased">On the board that comes after some failures.</param>
+    /// <param name="TimeLeft">The average time left in won levels, as a share of the time limit.</param>
+    /// <param name="WonEased">The share of wins on the easier board that players get after some failures.</param>
     readonly record struct Result(LevelCnf Level, float Won, float TrayFull, float TimeUp, float TimeLeft, float WonEased)
     {
         public override string ToString() =>
@@ -34,7 +34,7 @@ sealed class Trial
 
         for (int thousand = 0; thousand < LevelFiles.LastLevel; thousand += 1000)
         {
-            // 7 has no factor in common with the wave of ten: each of its places gets its share.
+            // Steps of 7 and waves of 10 have no common factor, so each place of the wave is sampled equally often.
             var results = Play(Enumerable.Range(0, SamplesInAThousand).Select(sample => thousand + 1 + sample * 7 % 1000), Attempts);
             foreach (var grade in results.GroupBy(result => result.Level.D).OrderBy(grade => grade.Key))
                 Console.WriteLine($"{thousand + 1,5} to {thousand + 1000,-17} {grade.Key}         {Average(grade)}");
@@ -42,7 +42,8 @@ sealed class Trial
     }
 
     /// <summary>
-    /// The same on the game's own board, where things really fall and hide each other: the first levels one by one, later ones by grade.
+    /// Prints the results on the game's real board, where objects fall and hide each other. The first levels are listed one by one, later
+    /// ones by grade.
     /// </summary>
     public void ReportReal(string assets, int games, int first, int last, bool eased)
     {
@@ -70,8 +71,8 @@ sealed class Trial
     }
 
     /// <summary>
-    /// Plays boards of all kinds on the game's own board without a clock, and tells of each what <see cref="Difficulty"/> is made of:
-    /// a line for each game.
+    /// Plays random boards in the real game without a time limit, and prints one line for each game with the values that
+    /// <see cref="Difficulty"/> is fitted to.
     /// </summary>
     public void ReportSamples(string assets, int games, int seed)
     {
@@ -94,7 +95,7 @@ sealed class Trial
         }))]);
     }
 
-    /// <summary>How deep the heaps of some levels are, whole and half taken, and what a wind brings up.</summary>
+    /// <summary>Prints how deep the heaps of some levels are, complete and partly taken, and how many objects a wind uncovers.</summary>
     public void ReportDepth(string assets, int boards, int[] numbers)
     {
         int[] jobs = [.. numbers.SelectMany(number => Enumerable.Repeat(number, boards))];

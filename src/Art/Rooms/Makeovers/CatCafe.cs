@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>A corner shop for nine hungry cats and their people.</summary>
+/// <summary>Makeover: the cat café, a corner shop for hungry cats and their people.</summary>
 public sealed class CatCafe : HomeRoom
 {
     static readonly Colour cherry = new(0.93f, 0.66f, 0.5f), grey = new(0.62f, 0.56f, 0.58f);
@@ -95,7 +95,7 @@ static class CatCafeThings
             .Scale(0.27f).Move(0, 0.23f, 0),
         0.3f, 0.23f);
 
-    /// <summary>The model's own fur is grey.</summary>
+    /// <summary>Whether this is the greyish blue of the model's own fur.</summary>
     static bool IsFur(Vector3 colour) => Vector3.Distance(colour, Colour(0x8D93AA)) < 0.5f && colour.X > 0.3f;
 
     static bool IsPaw(float x, float y, float size)
@@ -117,7 +117,7 @@ static class CatCafeThings
             .Add(Grounds.Bar(0.055f, 0.12f, 0.04f, White).Move(0, 2.42f, -0.06f))
             .AsStrip();
 
-    /// <summary>Round, with a cushion to look out from.</summary>
+    /// <summary>A round window, with a cushion from which a cat can look out.</summary>
     static Clay BayWindow() =>
         Cylinder(0.6f, 0.03f, 0, 0x8FD6FF).Turn(90, 0, 0).Paint((p, _) =>
                 p.Y < -0.2f + 0.1f * MathF.Sin(p.X * 7) ? Colour(0x7CC86A)
@@ -142,7 +142,7 @@ static class CatCafeThings
             .Add(Box(0.84f, 0.05f, 0.2f, 0.02f, Dark).Move(0, 0.05f, 0));
     }
 
-    /// <summary>Posts wound with rope, three floors and a mouse.</summary>
+    /// <summary>Posts wound with rope, three floors and a toy mouse.</summary>
     static Clay CatTree()
     {
         Clay Post(float x, float z, float high) =>

@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>The café's roof: grass to eat, a fountain to drink from and a band.</summary>
+/// <summary>Makeover: the café's roof terrace, with grass for the cats, a fountain and a band.</summary>
 public sealed class CatTerrace : HomeRoom
 {
     static readonly Colour teak = new(0.98f, 0.72f, 0.44f), grey = new(0.66f, 0.63f, 0.62f);
@@ -46,7 +46,7 @@ public sealed class CatTerrace : HomeRoom
         }
     }
 
-    /// <summary>The town lies below them.</summary>
+    /// <summary>Clouds below the terrace, between it and the town.</summary>
     static IEnumerable<Node> Clouds()
     {
         for (int i = 0; i < 7; i++)
@@ -132,7 +132,7 @@ static class CatTerraceThings
         return box;
     }
 
-    /// <summary>Three bowls; everybody drinks from the top one.</summary>
+    /// <summary>Three bowls. All cats drink from the top one.</summary>
     static Clay Fountain()
     {
         Clay Bowl(float y, float wide) =>
@@ -152,7 +152,7 @@ static class CatTerraceThings
             .Add(Rod(new(0.38f, 0.02f, 0.14f), new(0.38f, 0.36f, 0.14f), 0.03f, 0.03f, White).MirrorX())
             .Add(Rod(new(0.38f, 0.02f, -0.14f), new(0.38f, 0.72f, -0.2f), 0.03f, 0.03f, White).MirrorX());
 
-    /// <summary>Grapes by next year.</summary>
+    /// <summary>A pergola with vines and grapes.</summary>
     static Clay Pergola()
     {
         var pergola = Rod(new(0.7f, 0, 0.7f), new(0.7f, 1.8f, 0.7f), 0.06f, 0.06f, White).Around(4);

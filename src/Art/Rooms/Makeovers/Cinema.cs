@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Stardust Cinema: velvet, gold and a sky with a roof.</summary>
+/// <summary>Makeover: the Stardust Cinema, with velvet, gold and stars that hang from the ceiling.</summary>
 public sealed class Cinema : HomeRoom
 {
     static readonly Colour red = new(0.86f, 0.2f, 0.3f), wine = new(0.7f, 0.13f, 0.25f),
@@ -93,7 +93,7 @@ static class CinemaThings
             .Add(Grounds.Bar(0.065f, 0.12f, 0.04f, Gold).Move(0, 2.42f, -0.05f))
             .AsStrip();
 
-    /// <summary>Tonight: a rocket flies to the moon.</summary>
+    /// <summary>The screen shows a rocket on its way to the moon.</summary>
     static Clay Screen() =>
         Box(0.92f, 0.56f, 0.03f, 0, White).Paint((p, old) =>
             {

@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Captain Otto's boat. It is repaired in rounds, and each round gives a part another look. Behind its six parts come the quay and
-/// the captain himself, who change with the rounds.
+/// Makeover: Captain Otto's boat. It is repaired in rounds, and each round gives a part a new look. After the boat's six parts come the
+/// quay and the captain himself, who change with the rounds, too.
 /// </summary>
 public sealed class HouseBoat : Home
 {
@@ -183,7 +183,7 @@ static class HouseBoatThings
 
     static bool IsOutside(Vector3 p) => p.X * p.X / (1.98f * 1.98f) + p.Z * p.Z / (0.8f * 0.8f) > 0.88f;
 
-    /// <summary>Its deck lies a little below the round rail.</summary>
+    /// <summary>The deck is a little below the round rail.</summary>
     static Clay Hull(uint side, uint deck)
     {
         var aboveDeck = Solid(deck, p => MathF.Max(FromOval(p, 1.74f, 0.745f), 0.34f - p.Y))
@@ -194,11 +194,11 @@ static class HouseBoatThings
             .Blend(Oval(1.74f, 0.745f, 0.1f, side).Move(0, 0.42f, 0), 0.05f);
     }
 
-    /// <summary>A ring lying flat, longer than wide.</summary>
+    /// <summary>A flat oval ring, wider than deep.</summary>
     static Clay Oval(float wide, float deep, float thickness, uint colour) =>
         Solid(colour, p => new Vector2(FromOval(p, wide, deep), p.Y).Length() - thickness);
 
-    /// <summary>How far outside an upright oval a place lies, near its edge.</summary>
+    /// <summary>Returns the distance from an upright oval column. Accurate only near its surface.</summary>
     static float FromOval(Vector3 p, float wide, float deep)
     {
         float x = p.X / wide, z = p.Z / deep, share = MathF.Sqrt(x * x + z * z);
@@ -267,7 +267,7 @@ static class HouseBoatThings
             .Paint((p, old) => MathF.Abs(MathF.Sin(p.Y * 14)) < 0.14f ? old * 0.86f : old).Move(0, -0.2f, 0)
             .Add(Box(0.275f, 0.04f, 0.47f, 0.025f, top).Move(0, 0.07f, 0));
 
-    /// <summary>An otter; when he is captain again he has his hat on and waves.</summary>
+    /// <summary>Otto is an otter. When he is captain again, he wears his hat and waves.</summary>
     static Clay Otto(bool isHappy)
     {
         const uint fur = 0x9A6A48, cream = 0xF4DCC0;

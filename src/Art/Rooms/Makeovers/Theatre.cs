@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Stardust Stage: the other half of the house, where things happen live.</summary>
+/// <summary>Makeover: the Stardust Stage, a theatre in the other half of the cinema's building.</summary>
 public sealed class Theatre : HomeRoom
 {
     static readonly Colour maple = new(0.9f, 0.6f, 0.36f), grey = new(0.58f, 0.54f, 0.56f);
@@ -114,7 +114,7 @@ static class TheatreThings
         return Rod(new(0.13f, 0, 0.1f), new(0.13f, 1.15f, -0.24f), 0.026f, 0.026f, Wood).MirrorX().Add(Together(rungs));
     }
 
-    /// <summary>The stage over the pit where the orchestra sits.</summary>
+    /// <summary>The stage, above the pit where the orchestra sits.</summary>
     static Clay Podium() =>
         Box(1.83f, 0.24f, 1.83f, 0.03f, 0x9C4A34)
             .Paint(Gold, p => MathF.Abs(MathF.Abs(MathF.Sin((MathF.Abs(p.X) > 1.78f ? p.Z : p.X) * 3.4f)) - 0.96f) < 0.03f).Move(0, -0.22f, 0)
@@ -168,7 +168,7 @@ static class TheatreThings
             .Add(ClayModels.All["crown"].Scale(0.12f).Turn(0, 40, 20).Move(0.04f, 0.4f, 0.1f))
             .Add(ClayModels.All["hat"].Scale(0.16f).Turn(0, 0, -24).Move(0.18f, 0.46f, -0.02f));
 
-    /// <summary>One laughs, one cries.</summary>
+    /// <summary>Two masks: one laughs, one cries.</summary>
     static Clay Mask()
     {
         Clay Face(uint colour, float mood) =>

@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What lives and lies in the deep: the octopus, the boxes it sits in, and what divers have with them.</summary>
+/// <summary>Things of the abyssal treasure: the octopus, the boxes in which it hides, and the diver's equipment.</summary>
 static class Abyss
 {
     public static Dictionary<string, Func<Clay>> Recipes => new(
@@ -43,7 +43,7 @@ static class Abyss
 
     // The boxes
 
-    /// <summary>Each of the four has something of its own on its lid, so that players get a favourite.</summary>
+    /// <summary>Each of the four boxes has something else on its lid, so that players can have a favourite.</summary>
     static Clay Box(uint dark, uint light, Func<Clay, Clay> polish, Clay charm) =>
         Rewards.Chest(dark, light, polish).Scale(0.92f).Move(0, -0.16f, 0).Add(charm)
             .Add(Barnacle().Scale(0.13f).Turn(70, 20, 0).Move(-0.64f, -0.5f, 0.42f))
@@ -53,12 +53,12 @@ static class Abyss
 
     static Clay Barnacle() => Cone(0.9f, 0.5f, 0.5f, 0.1f, 0xE4E0D0).Cut(Cone(0.2f, 0.42f, 0.4f, 0.02f, 0x6E6A7C).Move(0, 0.3f, 0));
 
-    /// <summary>A diver's sack, full to the brim or still flat.</summary>
+    /// <summary>A diver's sack, either full to the brim or flat.</summary>
     static Clay Bag(bool isFull = true)
     {
         const uint cloth = 0xF0DCB0, seam = 0xC89C64, rope = 0x1FA8A8;
         static float Folds(Vector3 p) => MathF.Cos(Angle(p) * 9);
-        // They are deep above and get lost toward the ground.
+        // The folds are deep at the top and disappear towards the bottom.
         static float Depth(Vector3 p) => Math.Clamp(p.Y * 2 + 0.4f, 0, 1);
         var body = Solid(cloth, static p =>
             {
@@ -91,7 +91,7 @@ static class Abyss
             .Scale(0.98f);
     }
 
-    /// <summary>A glass float on the diver's line, white so that it takes any colour.</summary>
+    /// <summary>A glass float on the diver's line. It is white, so that it can be tinted.</summary>
     static Clay Float() =>
         Ball(0.78f, 0xFFFFFF).Add(Ring(0.79f, 0.08f, 0xE0C49A)).Add(Cylinder(0.18f, 0.12f, 0.04f, 0xE0C49A).Move(0, 0.8f, 0));
 
@@ -107,7 +107,7 @@ static class Abyss
 
     // The octopus
 
-    /// <summary>At home on a rock, sure that somebody will open the wrong box.</summary>
+    /// <summary>The octopus on its rock, sure that somebody will open the wrong box.</summary>
     static Clay Octopus()
     {
         var left = Arm(0.15f, 0.04f, new(0, -1, 0.3f),
@@ -122,7 +122,7 @@ static class Abyss
             .Scale(0.82f).Move(0, -0.2f, 0).Turn(0, 14, 0);
     }
 
-    /// <summary>It lives in an old jar and looks on while others choose, unless it sits in one of the boxes.</summary>
+    /// <summary>The old jar in which the octopus lives. It is empty while the octopus hides in one of the boxes.</summary>
     static Clay Jar(bool isHome = true)
     {
         const uint pot = 0xE0905A, band = 0x2A8C9C;
@@ -146,7 +146,7 @@ static class Abyss
         return jar.Scale(0.98f).Turn(0, 20, 0).Turn(-8, 0, 0);
     }
 
-    /// <summary>It has the box, it has the bag, and it holds out an arm: everything has its price.</summary>
+    /// <summary>The octopus holds the box and the bag, and stretches out an arm to be paid.</summary>
     static Clay Thief()
     {
         var hug = Arm(0.11f, 0.05f, new(0, 0.3f, -1),
@@ -169,10 +169,10 @@ static class Abyss
             .Scale(0.92f).Move(0, -0.06f, 0).Turn(0, 20, 0).Turn(-10, 0, 0);
     }
 
-    /// <summary>One heavy lid, one raised brow and a lopsided grin under the hat of a captain who left in a hurry.</summary>
+    /// <summary>The octopus's head: one heavy eyelid, one raised brow and a lopsided grin, under a captain's hat.</summary>
     static Clay Head()
     {
-        // A lid that hangs lower toward the nose looks for mischief; the other way round it would be sad.
+        // An eyelid that hangs lower towards the nose looks mischievous. The other way round it would look sad.
         static Clay EyeBall(float lid, float tilt) => Egg(0.22f, 0.25f, 0.15f, 0xFFFFFF)
             .Add(Egg(0.115f, 0.145f, 0.06f, Ink).Move(0.02f, -0.035f, 0.125f)).Add(Ball(0.048f, 0xFFFFFF).Move(-0.02f, 0.03f, 0.18f))
             .Add(Egg(0.245f, 0.275f, 0.19f, 0xE8503C).Cut(Clay.Box(1, 0.5f, 1, 0, Dark).Move(0, -0.5f + lid, 0)).Turn(0, 0, tilt));
@@ -203,7 +203,7 @@ static class Abyss
             .Add(Ball(0.1f, 0xFFF4F0).Move(0, 0.15f, 0.45f)).Add(Ring(0.1f, 0.03f, Gold).Turn(90, 0, 0).Move(0, 0.15f, 0.44f));
     }
 
-    /// <summary>An arm through these points that gets thinner, with suckers on the side that faces <paramref name="under"/>.</summary>
+    /// <summary>An arm through these points. It gets thinner and has suckers on the side that faces <paramref name="under"/>.</summary>
     static Clay Arm(float thick, float thin, Vector3 under, params Vector3[] bends)
     {
         var path = Smooth(bends, 12);
@@ -233,12 +233,12 @@ static class Abyss
             float side = Vector3.Dot(Vector3.Normalize(aside), under), radius = float.Lerp(thick, thin, at / length), gap = 0.085f;
             float step = (at / gap % 1 - 0.5f) * gap, across = MathF.Acos(Math.Clamp(side, -1, 1)) * radius;
             var below = step * step + across * across < radius * radius * 0.3f ? cup : pale;
-            // Where arms meet there are none, only shadows.
+            // There are no suckers near the body, where the arms meet.
             return Vector3.Lerp(skin, below, Math.Clamp((side - 0.2f) * 5, 0, 1) * Math.Clamp(at / length * 6 - 1.6f, 0, 1));
         });
     }
 
-    /// <summary>A round way through all points.</summary>
+    /// <summary>Returns a smooth curve through all points.</summary>
     static Vector3[] Smooth(Vector3[] bends, int steps)
     {
         Vector3 At(int i) => bends[Math.Clamp(i, 0, bends.Length - 1)];

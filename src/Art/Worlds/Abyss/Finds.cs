@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What lies on the ground of the sea.</summary>
+/// <summary>Things that divers find on the sea bed.</summary>
 static class Finds
 {
     const uint Gold = 0xFFC62E, Brass = 0xE0A03C, Wood = 0x8E5C38;
@@ -55,7 +55,7 @@ static class Finds
             .Add(Ball(0.1f, 0xFF8FB0).Move(0, 0.92f, 0.04f)).Add(Ball(0.08f, 0xFFF4EA).Move(0.5f, 0.36f, 0.04f).MirrorX())
             .Turn(0, 0, -16);
 
-    /// <summary>A mussel that shows what it has.</summary>
+    /// <summary>An open mussel with a black pearl.</summary>
     static Clay BlackPearl()
     {
         static Clay Half(uint outside) => Solid(outside, static p =>
@@ -72,7 +72,7 @@ static class Finds
             .Scale(0.98f);
     }
 
-    /// <summary>A house that grew with whoever lived in it.</summary>
+    /// <summary>A spiral shell, which grew with the animal in it.</summary>
     static Clay Nautilus()
     {
         var turns = Enumerable.Range(0, 26).Select(static i =>
@@ -87,11 +87,11 @@ static class Finds
             .Turn(0, 16, 0).Scale(1.05f).Move(0.08f, 0.06f, 0);
     }
 
-    /// <summary>It lay so long that the reef has moved in.</summary>
+    /// <summary>An old anchor, overgrown by the reef.</summary>
     static Clay Anchor() => Specials.Anchor().Add(Reef.Stag(0xFF5A6E, 0xFFD0C0).Scale(0.32f).Turn(0, 0, 24).Move(-0.42f, -0.16f, 0.2f))
         .Add(Reef.Starfish(0xFFA02E).Scale(0.26f).Turn(0, 0, 14).Move(0.1f, -0.28f, 0.24f)).Scale(0.98f);
 
-    /// <summary>The captain's, and it still knows the way.</summary>
+    /// <summary>The captain's compass, which still works.</summary>
     static Clay Compass()
     {
         static Clay Needle(uint rgb) => Plate(0.05f, 0.02f, rgb, new(-0.13f, 0), new(0, 0.5f), new(0.13f, 0));

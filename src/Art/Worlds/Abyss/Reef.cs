@@ -3,17 +3,20 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What a <see cref="Seabed"/> is made of.</summary>
+/// <summary>The corals, plants and rocks of a <see cref="Seabed"/>, and its wreck.</summary>
 static class Reef
 {
-    /// <summary>Paint that shines by itself in a <see cref="Seabed"/>; elsewhere it is white. No other paint is as bright.</summary>
+    /// <summary>
+    /// Paint that shines by itself in a <see cref="Seabed"/>. Elsewhere it is white. It is recognised by its brightness, which no other
+    /// paint has.
+    /// </summary>
     static Clay Shine(this Clay clay, uint rgb)
     {
         var light = Colour(rgb) + new Vector3(2);
         return clay.Paint((_, _) => light);
     }
 
-    /// <summary>The light of such a paint.</summary>
+    /// <summary>Returns the colour in which a paint shines. Null if it doesn't.</summary>
     public static Vector3? ShineOf(Vector3 paint) => paint.X > 1.5f ? paint - new Vector3(2) : null;
 
     public static Clay Starfish(uint rgb) =>
@@ -23,7 +26,7 @@ static class Reef
         .Paint(0xFFE0EA, static p => MathF.Sin(MathF.Atan2(p.X, p.Y + 0.9f) * 22) > 0.3f)
         .Cut(Box(2, 2, 1, 0, 0xFFF0F4).Move(0, 0, -1)).Add(Box(0.3f, 0.12f, 0.16f, 0.06f, rgb).Move(0, -0.76f, 0.04f));
 
-    /// <summary>Coral like antlers, paler at the tips.</summary>
+    /// <summary>A coral like antlers, paler at the tips.</summary>
     public static Clay Stag(uint rgb, uint tips, int look = 0)
     {
         var arms = new List<Clay>();
@@ -47,7 +50,7 @@ static class Reef
         }
     }
 
-    /// <summary>A fan that stands across the current.</summary>
+    /// <summary>A flat coral, which stands across the current like a fan.</summary>
     public static Clay Fan(uint rgb, uint tips) => Stag(rgb, tips, 1).Stretch(1, 1, 0.34f);
 
     public static Clay Sponges(uint rgb, uint inside)
@@ -69,7 +72,7 @@ static class Reef
             .Paint((p, old) => Vector3.Lerp(dark, old, Math.Clamp(Wave(p) * 1.6f + 0.8f, 0, 1)));
     }
 
-    /// <param name="shines">It has lamps at its tips, as many have who live where the sun doesn't come.</param>
+    /// <param name="shines">Whether its tips glow, like those of many animals in the deep sea.</param>
     public static Clay Anemone(uint rgb, uint tips, bool shines = false)
     {
         var tip = shines ? Ball(0.12f, tips).Shine(tips) : Ball(0.12f, tips);
@@ -79,7 +82,7 @@ static class Reef
             .Add(Rod(new(0, 0, 0), new(0, 0.6f, 0), 0.1f, 0.08f, rgb)).Add(tip.Move(0, 0.64f, 0));
     }
 
-    /// <summary>A long leaf that sways to one side.</summary>
+    /// <summary>A long plant that sways to one side.</summary>
     public static Clay Kelp(uint rgb, float sway)
     {
         var stalk = Enumerable.Range(0, 15).Select(i => new Vector3(sway * MathF.Sin(i * 0.42f) * 0.16f, -0.98f + i * 0.138f, 0)).ToArray();
@@ -99,7 +102,7 @@ static class Reef
         }).Paint((p, old) => Vector3.Lerp(old, light * 1.25f, Math.Clamp(p.Y, 0, 1) * 0.5f));
     }
 
-    /// <summary>A proud ship that came down long ago: a hole in its side, a torn sail, and light in the captain's window.</summary>
+    /// <summary>A ship that sank long ago, with a hole in its side, a torn sail, and light in the captain's window.</summary>
     public static Clay Wreck()
     {
         const uint wood = 0xA8683C, dark = 0x5A3424, trim = 0xE0A844, sail = 0xF0E2C0, lamp = 0xFFD068;

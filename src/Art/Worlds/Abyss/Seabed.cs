@@ -5,19 +5,19 @@ using static Tumbletray.Engine.Colour;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Two ledges of a reef deep below a sunken ship. What stands on them belongs to whoever shows the picture: <see cref="SpotOf"/>
-/// tells where.
+/// The landscape of the abyssal treasure: two ledges of a reef, deep below a sunken ship. The page puts its own things on them;
+/// <see cref="SpotOf"/> returns where they go.
 /// </summary>
 public static class Seabed
 {
-    /// <summary>So far from the middle lies a garden on each side, for wide windows.</summary>
+    /// <summary>The distance from the middle to the garden on each side, which only wide windows show.</summary>
     const float Gardens = 6;
 
     static readonly Vector3 eye = new(0, 4.6f, 13);
 
     static readonly Vector3 shallow = new(0.36f, 0.86f, 0.90f), middle = new(0.05f, 0.42f, 0.60f), deep = new(0.015f, 0.13f, 0.29f);
 
-    /// <summary>Animals that shine by themselves.</summary>
+    /// <summary>Animals that glow.</summary>
     static readonly (float X, float Z, float Size, bool Warm)[] lamps =
     [
         (2.12f, 2.55f, 0.3f, true), (-2.3f, 2.2f, 0.26f, false), (2.5f, -0.8f, 0.26f, false), (-2.05f, -0.9f, 0.22f, true),
@@ -30,7 +30,7 @@ public static class Seabed
         Things = Everything, Ground = Sand(), Light = Lit, Sky = Sky,
     };
 
-    /// <summary>Where there is room for eyes, and how large they are.</summary>
+    /// <summary>Places where eyes can look out of the dark, with the size of the eyes.</summary>
     static readonly (float X, float Y, float Size)[] watching =
     [
         (-300, 236, 44), (386, 330, 40), (-462, -372, 54), (-150, 430, 32), (496, -420, 58),
@@ -39,15 +39,15 @@ public static class Seabed
 
     public static readonly Sprite Landscape = Things.Landscape("seabed", vista);
 
-    /// <summary>Lies under what stands on the sand.</summary>
+    /// <summary>The shadow below things on the sand.</summary>
     public static readonly Sprite Shadow = Sprite.Painted("shadow on sand", new(300, 120), static p =>
         new Colour(0, 0.05f, 0.16f, 0.78f * Step(0, 1, (1 - (p / new Vector2(150, 60)).Length()) * 1.7f)));
 
-    /// <summary>A dark plate for what belongs to the diver.</summary>
+    /// <summary>A dark panel for the diver's things.</summary>
     public static readonly Sprite Plate =
         new Skin { Top = 0x14608C, Bottom = 0x0C4470, Rim = 0x072C50, Radius = 46, RimWidth = 6, LipHeight = 0, Shine = 0.25f }.ToSprite("diver's plate");
 
-    /// <summary>Hemp that hangs down from a boat far above and gets lost in the dark, as above in the light.</summary>
+    /// <summary>A rope from a boat far above. It fades into the light at the top and into the dark at the bottom.</summary>
     public static readonly Sprite Rope = Sprite.Painted("dive rope", new(22, 1760), static p =>
     {
         float across = p.X / 11, round = MathF.Sqrt(MathF.Max(0, 1 - across * across));
@@ -72,26 +72,28 @@ public static class Seabed
         return Mix(0xFFF6B0, 0x10204A, Math.Clamp((1 - black) * 6, 0, 1)).Fade(Math.Clamp((1 - white) * 10, 0, 1));
     });
 
-    /// <summary>A place in the reef in units from the middle of the picture, and how many of them a world unit takes there.</summary>
+    /// <summary>
+    /// Returns the position of a place in the reef, in units from the middle of the picture, and how many units a world unit takes there.
+    /// </summary>
     public static (Vector2 Offset, float Unit) SpotOf(float x, float z, float above = 0)
     {
         var place = new Vector3(x, Height(x, z) + above, z);
         return (vista.ToScreen(place), vista.UnitsAt(place));
     }
 
-    /// <summary>More who look out of the dark, the deeper the more.</summary>
+    /// <summary>More pairs of eyes in the dark. The deeper a diver is, the more there should be.</summary>
     public static RectNode Watchers(int pairs) => new("watchers")
     {
         Children = [.. watching.Take(pairs).Select(static (one, i) => Eyes(new(one.X, one.Y), one.Size, 1.7f + i * 0.83f % 2.6f))],
     };
 
-    // What moves
+    // Moving things
 
-    /// <summary>Light stands still: whatever is large and moves costs time in each frame.</summary>
+    /// <summary>The rays of light don't move, because large moving pictures cost time in each frame.</summary>
     internal static RectNode[] Life() =>
     [
         Ray(-150, -20, 0.7f), Ray(-20, -5, 1.3f), Ray(110, 12, 1),
-        // The captain left the light on.
+        // The light in the captain's cabin is still on.
         new Image(Bits.Glow) { Offset = new(345, 510), Size = new(420, 340), Tint = new(1, 0.75f, 0.3f, 0.5f) },
         .. lamps.Select(static lamp => Shine(SpotOf(lamp.X, lamp.Z, lamp.Size), lamp.Size,
             lamp.Warm ? new(1, 0.45f, 0.8f, 0.6f) : new(0.4f, 1, 0.95f, 0.5f))),
@@ -114,7 +116,7 @@ public static class Seabed
         Offset = spot.Offset, Size = new(size * spot.Unit * 5), Tint = colour,
     };
 
-    /// <summary>Somebody looks out of a hole and blinks now and then.</summary>
+    /// <summary>A pair of eyes that looks out of a hole and blinks now and then.</summary>
     static RectNode Eyes(Vector2 place, float size, float pause) => new()
     {
         Offset = place,
@@ -128,7 +130,10 @@ public static class Seabed
 
     // The light
 
-    /// <summary>The sun comes through the waves in a net of light; with each step away the water swallows more of it.</summary>
+    /// <summary>
+    /// Returns the colour of a point in the light. The sun shines through the waves in a net of bright lines, and the water absorbs more
+    /// light the farther away the point is.
+    /// </summary>
     static Vector3 Lit(VistaPoint p)
     {
         float through = MathF.Max(p.Away - 10, 0);
@@ -136,14 +141,14 @@ public static class Seabed
         var water = Water(Vector3.Normalize(p.Place - eye));
         if (Reef.ShineOf(p.Paint) is { } lamp) return Vector3.Lerp(water, lamp, MathF.Exp(-through * 0.02f));
 
-        // It falls into the middle, and less of it into the gardens beside a page; what is near the viewer lies in the dark.
+        // Light falls into the middle, and less of it into the gardens beside the page. Whatever is near the viewer is dark.
         float near = MathF.Max(p.Place.Z - 1.3f, 0), beside = MathF.Abs(p.Place.X) - Gardens;
         float spot = (MathF.Exp(-p.Place.X * p.Place.X / 5.5f) + 0.55f * MathF.Exp(-beside * beside / 4.5f)) * MathF.Exp(-near * near / 2.6f);
         float facing = Math.Clamp((Vector3.Dot(p.Normal, ClayLight.Sun) + 0.3f) / 1.3f, 0, 1) * p.Sunlit;
         float net = Net(new Vector2(p.Place.X, p.Place.Z) + new Vector2(0.6f, -0.8f) * p.Place.Y) * MathF.Max(p.Normal.Y, 0);
         var light = new Vector3(0.86f, 1.04f, 1.02f) * (facing * (0.8f + 0.8f * net) * (0.16f + 1.14f * spot))
             + Vector3.Lerp(new(0.07f, 0.13f, 0.34f), new(0.17f, 0.42f, 0.66f), 0.5f + 0.5f * p.Normal.Y) * (p.Open * (0.45f + 0.55f * spot));
-        // Only blue is left where little light comes.
+        // Where little light arrives, only blue is left.
         var lit = Vector3.SquareRoot(Vector3.Clamp(p.Paint * p.Paint * light, Vector3.Zero, Vector3.One))
             * Vector3.Lerp(new(0.10f, 0.42f, 0.80f), Vector3.One, MathF.Sqrt(spot))
             + new Vector3(0, 0.03f, 0.09f) * (1 - spot);
@@ -163,7 +168,7 @@ public static class Seabed
         return MathF.Pow(1 - MathF.Min(MathF.Abs(a), MathF.Abs(b)), 5);
     }
 
-    /// <summary>Bright above, where the day is, and dark below.</summary>
+    /// <summary>Returns the colour of the water in a direction: bright above, dark below.</summary>
     static Vector3 Water(Vector3 way)
     {
         float high = (way.Y + 0.30f) / 0.42f;
@@ -171,9 +176,9 @@ public static class Seabed
         return water * (1 - 0.35f * Step(0, 0.24f, MathF.Abs(way.X + 0.03f)));
     }
 
-    // What stands
+    // Things in the reef
 
-    /// <summary>A ledge with sand in front, another one behind it, and then the open sea.</summary>
+    /// <summary>Returns the height of the ground: a ledge with sand in front, a higher one behind it, and then the open sea.</summary>
     static float Height(float x, float z)
     {
         float edge = 0.55f + 0.16f * MathF.Sin(x * 1.3f + 0.6f) + 0.07f * MathF.Sin(x * 3.1f);
@@ -182,7 +187,7 @@ public static class Seabed
         return step * 1.05f - fall * 2.6f + ripples;
     }
 
-    /// <summary>Sand lies where it can; steep places are bare rock.</summary>
+    /// <summary>Level ground is covered with sand, steep places are bare rock.</summary>
     static Clay Sand() => Solid(0, static p => (p.Y - Height(p.X, p.Z)) * 0.5f).Paint(static (p, _) =>
     {
         const float e = 0.01f;
@@ -217,7 +222,7 @@ public static class Seabed
             Stand(red, -0.22f, 0.16f, 0.3f, 40), Stand(pink, 0.04f, 0.3f, 0.17f),
             Stand(orange, 2.2f, 0.1f, 0.3f, 20), Stand(yellow, -2.15f, 0.2f, 0.32f), Stand(stone, 0.62f, 0.2f, 0.16f),
 
-            // In the face of the rock, around the hole of somebody who looks out
+            // In the face of the rock, around a hole with a pair of eyes
             .. Enumerable.Range(0, 13).Select(i => new VistaThing(i % 2 == 0 ? rock : stone,
                 new(-2.7f + i * 0.45f, 0.34f + 0.16f * MathF.Sin(i * 2.3f), 0.42f + 0.12f * MathF.Sin(i * 1.7f)),
                 0.4f + 0.1f * MathF.Sin(i * 3.1f), new Vector3(i * 50, i * 80, 0))),

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What the toy clinic works with. Tools point to the upper left: there is their tip.</summary>
+/// <summary>The tools of the clinic mini-game. Their tips point to the upper left.</summary>
 static class Clinic
 {
     const uint Mint = 0x35C4B0, White = 0xFFFFFF;
@@ -31,7 +31,7 @@ static class Clinic
         ["drops"] = Drops,
     };
 
-    /// <summary>Made upright, with the tip above, and then laid into the hand.</summary>
+    /// <summary>Tools are built upright, with their tip at the top. This tilts them as if they were held in a hand.</summary>
     static Clay InHand(Clay tool) => tool.Turn(0, 0, 42);
 
     static Clay Tweezers() =>
@@ -64,7 +64,7 @@ static class Clinic
             .Add(Rod(new(0, 0.04f, 0), new(0.34f, -0.7f, 0), 0.15f, 0.13f, 0xFFD1DC))
             .Add(Ball(0.07f, White).Move(0.02f, 0.3f, 0.26f)));
 
-    /// <summary>Held by its middle, it hangs in folds.</summary>
+    /// <summary>A towel that is held by its middle, so it hangs in folds.</summary>
     static Clay Towel()
     {
         const uint pink = 0xFF8FB0;
@@ -137,7 +137,7 @@ static class Clinic
             .Add(Rod(new(0, 0.1f, 0), new(0, 0.46f, 0), 0.13f, 0.13f, 0xF2385A)
                 .Add(Rod(new(0, 0.5f, 0), new(-0.05f, 0.62f, 0), 0.1f, 0.05f, 0xF2385A))));
 
-    /// <summary>Whoever smells it feels better.</summary>
+    /// <summary>A cloud of scented bubbles.</summary>
     static Clay BubbleCloud() =>
         Many(9, static i => Ball(0.14f + 0.05f * (i * 3 % 4), i % 2 == 0 ? 0xFFD0EAu : 0xCFEBFFu)
                 .Move(0.62f * MathF.Cos(i * 2.4f) * MathF.Sqrt(i / 9f), 0.62f * MathF.Sin(i * 2.4f) * MathF.Sqrt(i / 9f), 0))

@@ -1,13 +1,13 @@
 namespace Tumbletray.Art;
 
-/// <summary>The large pictures of the toy clinic.</summary>
+/// <summary>The large pictures of the clinic mini-game.</summary>
 public static class ClinicArt
 {
     public const float CloseUpSize = 1500;
 
     static readonly Dictionary<string, Clay> recipes = ClayModels.Collect(CloseUps.Recipes, Mouths.Recipes, ClinicRooms.Recipes);
 
-    /// <summary>The eyes that look about in a close-up.</summary>
+    /// <summary>The pupils in a close-up, which look around.</summary>
     public static readonly Sprite Pupil = Sprite.Painted("pupil", new(120), static p =>
     {
         float far = p.Length(), light = (p - new Vector2(-16, 20)).Length(), small = (p - new Vector2(18, -20)).Length();
@@ -15,14 +15,16 @@ public static class ClinicArt
         return Colour.Mix(ink, Colour.White, Math.Clamp(17 - light, 0, 1) + 0.7f * Math.Clamp(7 - small, 0, 1)).Fade(Math.Clamp(58 - far, 0, 1));
     });
 
-    /// <summary>The edge of the tub behind which patients sit, as wide as a close-up; beside itself it goes on.</summary>
+    /// <summary>The edge of the tub behind which patients sit. It is as wide as a close-up and can be repeated sideways.</summary>
     public static Sprite Tub => ClinicRooms.TubView;
 
-    /// <summary>Its upper edge is in the middle; some of them one below the other fill a screen.</summary>
+    /// <summary>
+    /// A wall of foam, whose upper edge is in the middle of the picture. Several pictures below each other fill a screen.
+    /// </summary>
     public static Sprite Foam => ClinicRooms.FoamView;
 
     public static bool Has(string name) => recipes.ContainsKey(name);
 
-    /// <summary>Seen straight from the front; show it in the size that is asked for.</summary>
+    /// <summary>A patient, seen straight from the front. Show the picture in the size for which it was requested.</summary>
     public static Sprite CloseUp(string name, float size = CloseUpSize) => Things.Portrait(name, static name => recipes[name], size, Vector3.Zero);
 }

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What the toy clinic finds in ears, mouths and feet. Those with a face move out and wave.</summary>
+/// <summary>Things that the clinic finds in ears, mouths and feet. Those with a face move out and wave.</summary>
 static class ClinicFinds
 {
     const uint White = 0xFFFFFF, Honey = 0xFFB01E;
@@ -50,7 +50,7 @@ static class ClinicFinds
             .Cut(Egg(0.28f, 0.3f, 0.28f, 0x6A2A7A).Move(0, 0.4f, 0), 0.04f).Turn(30, 0, 0),
     };
 
-    /// <summary>A few combs of wax around a round way in.</summary>
+    /// <summary>A few honeycombs around a round entrance.</summary>
     static Clay BeeHome()
     {
         var comb = Egg(0.78f, 0.7f, 0.34f, 0xF59A12);
@@ -88,7 +88,7 @@ static class ClinicFinds
         Ball(0.5f, 0x7CB83A).Scatter(Everywhere(46), _ => Rod(new(0, 0, -0.05f), new(0, 0, 0.3f), 0.09f, 0.025f, 0xA4D84E))
             .Eyes(0.2f, 0.08f, 1.5f).Smile(0, -0.14f, 0.2f, 0.03f);
 
-    /// <summary>What the clinic has on its button.</summary>
+    /// <summary>The icon on the clinic's button.</summary>
     static Clay DoctorsCase() =>
         Box(0.84f, 0.6f, 0.3f, 0.16f, 0x1FB5A0).Paint(0xFFFFFF, static p => MathF.Abs(MathF.Abs(p.X) - 0.62f) < 0.07f)
             .Add(Arc(0.28f, 0.09f, 0, 180, 0x14867A).Move(0, 0.58f, 0))
@@ -126,7 +126,7 @@ static class ClinicFinds
             .Add(Tube(0x8A5A7A, 0.03f, new(0.06f, 0.6f, 0.06f), new(0.16f, 0.8f, 0.06f), new(0.28f, 0.86f, 0.06f))
                 .Add(Ball(0.05f, 0x8A5A7A).Move(0.28f, 0.86f, 0.06f)).MirrorX());
 
-    /// <summary>Whatever lay there sticks to it.</summary>
+    /// <summary>Tape with fluff that sticks to it.</summary>
     static Clay StickyTape() =>
         Box(0.9f, 0.36f, 0.05f, 0.04f, 0xBFE9FF).Paint(0xE4F7FF, static p => MathF.Abs(p.Y) < 0.28f)
             .Add(Many(9, static i => Clinic.Fluff(0.1f + 0.02f * (i % 3), i % 2 == 0 ? 0xF4F0FFu : 0xD8D0F4u)
@@ -146,7 +146,7 @@ static class ClinicFinds
             .Add(Ring(0.26f, 0.06f, White).Move(0, 0.48f, 0.06f))
             .Add(Ball(0.1f, White).Move(0, 0.78f, 0.06f));
 
-    /// <summary>Two who look out of their holes, in helmets.</summary>
+    /// <summary>Two woodworms in helmets, which look out of their holes.</summary>
     static Clay Woodworms()
     {
         static Clay One(uint helmet) =>

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Where the toy clinic is. Rooms are as high as the screen and go on to both sides.</summary>
+/// <summary>The rooms of the clinic. They are as high as the screen and continue to both sides.</summary>
 static class ClinicRooms
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -22,11 +22,14 @@ static class ClinicRooms
             Ground = Floor(), Sky = static _ => 0xFFF1D8,
         });
 
-    /// <summary>Tiles like cushions; the sun comes in from the upper left.</summary>
+    /// <summary>Tiles like cushions, with sunlight from the upper left.</summary>
     static Clay Bathroom() => Tiles(0.2f, 0x9ADFD3, 0x8FD8CB, 0x7CC9BC).Move(0, 0, -0.5f).Paint((p, tile) =>
         Vector3.Lerp(tile, new(1, 0.98f, 0.84f), 0.42f * Math.Clamp(1.1f - new Vector2(p.X + 0.3f, (p.Y - 0.5f) * 0.7f).Length() * 1.5f, 0, 1)));
 
-    /// <summary>As wide as a close-up, and its picture goes on in itself: light falls in from what stands beside it.</summary>
+    /// <summary>
+    /// A view as wide as a close-up that can be repeated sideways. The place is built three times, so that light and shadow from its
+    /// neighbours are right.
+    /// </summary>
     static ClayVista GoingOn(Func<Clay> recipe) => new(above: 0, unit: ClinicArt.CloseUpSize / 2)
     {
         Things = () =>
@@ -36,7 +39,7 @@ static class ClinicRooms
         },
     };
 
-    /// <summary>The edge of a tub full of foam; who has moved out sits behind it.</summary>
+    /// <summary>The edge of a tub full of foam. Animals that have moved out of a patient sit behind it.</summary>
     static Clay Bath()
     {
         const uint white = 0xFFFFFF, mint = 0x3FC4B2;
@@ -45,10 +48,10 @@ static class ClinicRooms
             .Add(Box(1.2f, 0.3f, 0.1f, 0.05f, mint).Move(0, -0.36f, 0.13f));
     }
 
-    /// <summary>Down to the picture's lower edge, so that some of them one below the other are a wall of foam.</summary>
+    /// <summary>Foam down to the lower edge, so that several pictures below each other are a wall of foam.</summary>
     static Clay Foam() => Suds(11, -0.095f, 0.012f).Move(0, 0.05f, 0).Add(Box(1.2f, 0.5f, 0.04f, 0.03f, 0xFFFFFF).Move(0, -0.5f, 0));
 
-    /// <summary>Bubbles in rows. Eight are as wide as a half: so it goes on in the next one.</summary>
+    /// <summary>Rows of bubbles. Eight bubbles are as wide as half the picture, so the rows continue in the next one.</summary>
     static Clay Suds(int rows, float up, float forward)
     {
         float[] sizes = [0.1f, 0.066f, 0.086f, 0.058f, 0.094f, 0.074f, 0.062f, 0.09f];
@@ -61,12 +64,12 @@ static class ClinicRooms
         });
     }
 
-    /// <summary>It rises toward the back; its tiles run together there. A rug lies where the next one sits.</summary>
+    /// <summary>The floor rises towards the back, where its tiles get smaller. A rug lies where the next patient sits.</summary>
     static Clay Floor()
     {
         Vector3 cream = Colour(0xEBDCC4), tint = Colour(0x8FCFC4), rug = Colour(0xF6E8D4), ring = Colour(0xF29CAE);
         var up = Vector3.Normalize(new(0, 0.85f, 1.04f));
-        // It ends below the wall, so that nothing of it is seen in the cabins.
+        // The floor ends below the wall, so that it isn't visible in the cabins.
         return Solid(0, p => MathF.Max(Vector3.Dot(p - new Vector3(0, 0.02f, -0.35f), up), -0.33f - p.Z)).Paint((p, _) =>
         {
             float far = 1 / (0.62f - p.Y), across = p.X * far, onRug = new Vector2(p.X / 0.45f, (p.Y + 0.8f) / 0.215f).Length();
@@ -75,7 +78,7 @@ static class ClinicRooms
         });
     }
 
-    /// <summary>On two floors. Beside the last of them it begins anew.</summary>
+    /// <summary>Cabins on two floors. The picture can be repeated sideways.</summary>
     static Clay Cabins()
     {
         const uint wall = 0xFFF1D8, mint = 0x5CCDBD, wood = 0xE2A266;
@@ -87,10 +90,10 @@ static class ClinicRooms
             .Add(Box(1.2f, 0.14f, 0.06f, 0.02f, 0xF6DDB4).Paint(0xE8C898, p => FromLine(p.X, 1 / 6f) < 0.004f).Move(0, -0.12f, -0.26f));
     }
 
-    /// <summary>Nobody waits in the cabins beside the screen: their doors are closed.</summary>
+    /// <summary>Nobody waits in the cabins beside the screen, so their doors are closed.</summary>
     static IEnumerable<VistaThing> Shut()
     {
-        // As large as its field allows.
+        // As large as the space for a recipe allows.
         const float tall = 0.8f;
         Clay upper = Door(0.1f / 0.15f * tall), lower = Door(0.135f / 0.185f * tall);
         for (int i = 2; i < 12; i++)
@@ -110,7 +113,7 @@ static class ClinicRooms
                 .Add(Ball(0.07f, 0).Gold().Move(half * 0.7f, -0.2f, 0.08f));
     }
 
-    /// <summary>A chair for whoever is next, and stools for the last who were helped.</summary>
+    /// <summary>A chair for the next patient, and stools for the last ones who were helped.</summary>
     static Clay Seats()
     {
         const uint mint = 0x5CCDBD, wood = 0xE2A266, pink = 0xFF8FA8;
@@ -127,7 +130,7 @@ static class ClinicRooms
         return stool.Move(0.345f, -0.33f, 0.1f).MirrorX().Add(chair.Move(0, -0.62f, 0.34f));
     }
 
-    /// <summary>Cuts a round-headed room into a wall and frames it.</summary>
+    /// <summary>Cuts a cabin with a round top into a wall and frames it.</summary>
     static Clay Cabin(Clay wall, float x, float y, float half, float high)
     {
         var opening = Box(half, high - half / 2, 0.2f, 0.02f, 0x3E9E94).Move(0, -half / 2, 0)
@@ -138,7 +141,7 @@ static class ClinicRooms
                 .Move(x, y + high - half, -0.325f));
     }
 
-    /// <summary>A wall that faces the viewer.</summary>
+    /// <summary>A tiled wall that faces the viewer.</summary>
     static Clay Tiles(float side, uint even, uint odd, uint gaps)
     {
         Vector3 a = Colour(even), b = Colour(odd), gap = Colour(gaps);
@@ -154,7 +157,7 @@ static class ClinicRooms
         });
     }
 
-    /// <summary>One looks over it; white, so that each can have a colour.</summary>
+    /// <summary>A door over which a patient can look. It is white, so that it can be tinted.</summary>
     static Clay CabinDoor() =>
         Box(0.84f, 0.62f, 0.08f, 0.06f, 0xFFFFFF).Paint(0xD8DCE4, p => FromLine(p.X, 0.28f) < 0.014f)
             .Add(Box(0.9f, 0.07f, 0.1f, 0.05f, 0xFFFFFF).Move(0, 0.6f, 0.04f))

@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// What the clinic looks at closely: healthy and clean. Whatever is wrong lies on it as things of their own, so that taking them
-/// away is all that it needs. Seen from the front alone, 1500 units wide.
+/// Close-ups of patients, healthy and clean. Everything that is wrong is a separate thing on top, so that taking it away is enough. They
+/// are seen only from the front, 1500 units wide.
 /// </summary>
 static class CloseUps
 {
@@ -50,7 +50,7 @@ static class CloseUps
             .Add(Egg(0.06f, 0.045f, 0.05f, 0xFF6F9C).Move(0, -0.8f, 0.33f));
     }
 
-    /// <summary>The fox has crept through every hedge and has brought half of it home.</summary>
+    /// <summary>The fox has crept through every hedge and carries half of them in its ear.</summary>
     static Clay FoxEar()
     {
         const uint fur = 0xFF6A1C, white = 0xFFF8EE, dark = 0x4A2A2E, pink = 0xFFC2B0;
@@ -66,7 +66,7 @@ static class CloseUps
 
     static Clay PointedEar(float wide, float tip, uint rgb) => Rod(new(0, -0.36f, 0), new(0.06f, 0.62f, 0), wide, tip, rgb).Stretch(1, 1, 0.5f);
 
-    /// <summary>The cat has slept in the wool basket, and half of it came along.</summary>
+    /// <summary>The cat has slept in the wool basket, and half of the wool is still in its ear.</summary>
     static Clay CatEar()
     {
         const uint white = 0xFFFFFF;
@@ -79,7 +79,7 @@ static class CloseUps
             .Add(Egg(0.115f, 0.13f, 0.06f, white).Move(0.25f, -0.64f, 0.25f).MirrorX())
             .Add(Egg(0.055f, 0.04f, 0.05f, 0xFF6F9C).Move(0, -0.88f, 0.45f));
 
-        // Three between the ears; the middle one is the longest.
+        // There are three stripes between the ears. The middle one is the longest.
         static bool IsStripe(Vector3 p)
         {
             float end = MathF.Abs(p.X) < 0.085f ? 0.06f : 0.15f;
@@ -112,7 +112,7 @@ static class CloseUps
         return Egg(0.66f, 0.62f, 0.34f, yellow).Move(0, -0.7f, -0.66f).Add(head.Move(0, 0.45f, -0.55f)).Add(foot.Move(0, -0.14f, 0.1f));
     }
 
-    /// <summary>The pig has looked into the birthday cake from very near.</summary>
+    /// <summary>The pig has looked at the birthday cake from too near.</summary>
     static Clay PigFace()
     {
         const uint skin = 0xF79AB8, snout = 0xEE7BA2;
@@ -125,7 +125,7 @@ static class CloseUps
             .Add(Egg(0.12f, 0.135f, 0.06f, 0xFFFFFF).Move(0.27f, 0.24f, 0.08f).MirrorX());
     }
 
-    /// <summary>Hands on the edge of the tub.</summary>
+    /// <summary>A paw on the edge of the tub.</summary>
     internal static Clay Paw(uint fur) =>
         Egg(0.56f, 0.5f, 0.4f, fur)
             .Blend(Ball(0.2f, fur).Move(-0.36f, -0.36f, 0.2f), 0.06f)

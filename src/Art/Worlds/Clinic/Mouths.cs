@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Those patients who say "Aaah". See <see cref="CloseUps"/>.</summary>
+/// <summary>Close-ups of patients who open their mouths. See <see cref="CloseUps"/>.</summary>
 static class Mouths
 {
     const uint Tooth = 0xFFFFFA, Gum = 0xFF8FA0, Throat = 0xD84A64, Tongue = 0xFF7D92;
@@ -41,7 +41,7 @@ static class Mouths
             .Add(Cone(0.54f, 0.44f, 0.24f, 0.08f, 0x7A4A2A).Move(0, -0.44f, 0.04f)),
     };
 
-    /// <summary>A bear who likes honey says "Aaah".</summary>
+    /// <summary>A bear with an open mouth, who likes honey.</summary>
     static Clay BearMouth()
     {
         const uint fur = 0xB5652B, pale = 0xFAD9A8;
@@ -57,7 +57,7 @@ static class Mouths
             .Add(Egg(0.18f, 0.15f, 0.2f, Tongue).Move(0.12f, 0, 0).MirrorX().Blend(Egg(0.2f, 0.13f, 0.18f, Tongue), 0.04f).Move(0, -0.44f, 0.02f))
             .Add(Teeth(upper: true)).Add(Teeth(upper: false))
             .Add(Egg(0.15f, 0.1f, 0.1f, Ink).Move(0, 0.21f, 0.28f)).Add(Egg(0.045f, 0.02f, 0.02f, 0x8A7A90).Move(-0.04f, 0.26f, 0.365f))
-            // Pupils and brows are not part of it: they move.
+            // Pupils and brows are separate pictures, because they move.
             .Add(Egg(0.125f, 0.14f, 0.06f, 0xFFFFFF).Move(0.25f, 0.42f, 0.1f).MirrorX());
     }
 
@@ -68,7 +68,7 @@ static class Mouths
             return isSeam || new Vector2(p.X - 0.16f * MathF.Round(p.X / 0.16f), p.Y - 0.12f * MathF.Round(p.Y / 0.12f)).Length() < 0.018f;
         });
 
-    /// <summary>A row of them along the lips; the middle ones are the largest.</summary>
+    /// <summary>A row of teeth along the lips. The middle ones are the largest.</summary>
     static Clay Teeth(bool upper) => Many(5, i => OneTooth(upper, i, Tooth, 0));
 
     static Clay OneTooth(bool upper, int i, uint rgb, float fat)
@@ -80,7 +80,7 @@ static class Mouths
             .Move(0.42f * sin, -0.29f + side * (0.355f * cos - 0.035f), 0.17f - 0.06f * MathF.Abs(sin));
     }
 
-    /// <summary>Honey that runs down a row of teeth, in the place of the row.</summary>
+    /// <summary>Honey that runs down a row of teeth. It has the same position as the row.</summary>
     internal static Clay Honey(bool upper)
     {
         const uint honey = 0xFFB01E;
@@ -110,7 +110,7 @@ static class Mouths
             .Add(Ball(0.035f, 0xFFD24A).Move(0.56f, 0.6f, 0.03f).MirrorX());
     }
 
-    /// <summary>The frog tastes whatever swims by. Until they are opened, other lips lie over this mouth.</summary>
+    /// <summary>The frog tastes whatever swims by. Closed lips cover this mouth until the player opens them.</summary>
     static Clay FrogLips()
     {
         var eye = Ball(0.24f, Frog).Add(Egg(0.16f, 0.17f, 0.07f, 0xFFFFFF).Move(0, 0.01f, 0.2f));
@@ -122,7 +122,7 @@ static class Mouths
             .Add(Egg(0.3f, 0.1f, 0.2f, Tongue).Move(0, -0.54f, -0.04f));
     }
 
-    /// <summary>Pressed together, as wide as the whole mouth.</summary>
+    /// <summary>Closed lips, as wide as the whole mouth.</summary>
     static Clay ShutLips(uint rgb) => Egg(0.95f, 0.56f, 0.2f, Frog).Add(Lips(rgb));
 
     static Clay Lips(uint rgb)
@@ -157,14 +157,14 @@ static class Mouths
             .Add(Egg(0.09f, 0.06f, 0.03f, 0xFF9DB8).Move(0.52f, 0.1f, -0.02f).MirrorX());
     }
 
-    /// <summary>It rises, parts and curls over to both sides.</summary>
+    /// <summary>A spout of water that rises, parts and curls over to both sides.</summary>
     static Clay WhaleSpout() =>
         Arc(0.35f, 0.125f, -20, 180, 0).Stretch(1, 0.9f, 1).Move(0.35f, 0, 0)
             .Blend(Rod(new(0, -0.85f, 0), new(0, 0.24f, 0), 0.17f, 0.13f, 0), 0.12f)
             .Add(Ball(0.08f, 0).Move(0.74f, -0.38f, 0)).Add(Ball(0.055f, 0).Move(0.52f, -0.28f, 0))
             .MirrorX().Polish(0x58B8F0, 0xB4E8FF, 0xFFFFFF);
 
-    /// <summary>The rocking horse has stood in the attic for long, and others have moved in.</summary>
+    /// <summary>The rocking horse has stood in the attic for a long time, and other animals have moved in.</summary>
     static Clay HorseTeeth()
     {
         static Clay Tooth(int i, bool upper) => Box(0.088f, upper ? 0.12f : 0.105f, 0.06f, 0.035f, 0xFFF9EA)

@@ -5,13 +5,15 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>Floes with snow on them in cold water, below a glacier.</summary>
+/// <summary>The glacier quest's crossing: floes with snow on them in cold water, below a glacier.</summary>
 public sealed class GlacierCrossing : Crossing
 {
-    /// <summary>How high floes stand above the water, and how far it is from a block's middle to its sides.</summary>
+    /// <summary>The height of floes above the water, and the distance from a block's middle to its sides.</summary>
     const float High = 0.26f, Block = 0.36f;
 
-    /// <summary>How far neighbours are apart on the shores, and how much larger blocks are there.</summary>
+    /// <summary>
+    /// The distances between neighbours on the shores, to the side and behind each other, and how much larger blocks are there.
+    /// </summary>
     const float Wide = 150, Deep = 108, Thick = 1.6f;
 
     static readonly Furniture[]
@@ -25,7 +27,7 @@ public sealed class GlacierCrossing : Crossing
         DrawStone("glacier's goal", CrossingPlan.GoalWide, static () => new GlacierCrossing(CrossingPlan.GoalWide, 1)),
         Wet, High);
 
-    /// <summary>Ice shines through the water around it, and small waves run away from it.</summary>
+    /// <summary>Ice shines through the water around a floe, and small waves run away from it.</summary>
     static Sprite Wet => PaintRing("wet ring", static (p, far) =>
     {
         float wave = MathF.Abs(far - 0.16f - 0.03f * Spots(p / 40)) < 0.012f ? 0.7f
@@ -37,10 +39,10 @@ public sealed class GlacierCrossing : Crossing
 
     static Sprite OfFloe(int look) => DrawStone($"glacier's floe {look}", CrossingPlan.Wide, () => new GlacierCrossing(CrossingPlan.Wide, look));
 
-    /// <summary>Small floes for those who watch, and how wide.</summary>
+    /// <summary>Small floes for spectators, with their position and width.</summary>
     public static readonly (float X, float Y, float Wide)[] Stands = [(-452, 262, 0.46f), (466, 40, 0.46f), (-458, -70, 0.46f), (392, -330, 0.46f)];
 
-    /// <param name="shore">Where the near one ends, if it is in sight.</param>
+    /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
     GlacierCrossing(float? shore)
     {
         PutLandmark(Summits(), 270, 610, 690);
@@ -79,7 +81,7 @@ public sealed class GlacierCrossing : Crossing
         Put(blocks[any > 0.5f ? 0 : 1], x, y, new(Thick, high, Thick), any * 360, tint);
     }
 
-    /// <summary>Crumbs of ice in open water, and floes for those who watch.</summary>
+    /// <summary>Pieces of ice in open water, and floes for spectators.</summary>
     void Drift(float shore)
     {
         (float X, float Y, float Wide)[] crumbs =
@@ -91,7 +93,7 @@ public sealed class GlacierCrossing : Crossing
             if (y > shore) Put(floes[wide > 0.25f ? 1 : 2], x, y, new(wide, wide > 0.5f ? 1.2f : 0.8f, wide), x, White);
     }
 
-    /// <summary>Level ground for a hundred.</summary>
+    /// <summary>Level ground for the hundred players who start there.</summary>
     void NearSide(float shore)
     {
         for (float y = -1200; y < shore; y += Deep * 0.9f * SizeAt(y))
@@ -109,14 +111,14 @@ public sealed class GlacierCrossing : Crossing
 
     void Shores()
     {
-        // Right in front there is open water as far as a narrow page shows.
+        // Right in front, the innermost blocks are left out, so that a narrow page shows open water there.
         foreach (var (x, y, from, tower, any) in Shores(Wide, Deep).Where(static place => place.From > 0 || MathF.Abs(place.X) < 610))
             Broken(x, y, 0.4f + Math.Min(from, 3) * 0.5f + 2.2f * tower * (1 - 0.8f * Step(600, 1000, MathF.Abs(x))) + 0.3f * any,
-                // What only wide windows show lies in a blue shadow.
+                // Blocks that only wide windows show are in a blue shadow.
                 Mix(Shade(0.92f + 0.1f * any), new(0.5f, 0.7f, 0.9f), 0.75f * Step(620, 1250, MathF.Abs(x))));
     }
 
-    /// <summary>Low, so that one sees the summit behind it.</summary>
+    /// <summary>A low shore, so that the summit behind it is visible.</summary>
     void FarSide()
     {
         float wide = Wide * SizeAt(FarShore), deep = Deep * SizeAt(FarShore);
@@ -130,7 +132,7 @@ public sealed class GlacierCrossing : Crossing
             }
     }
 
-    /// <summary>One unit wide, with a beach of wet ice and more of it under the water.</summary>
+    /// <summary>A floe one unit wide, with a rim of wet ice that continues under the water.</summary>
     static Clay Floe(float look) => Solid(0xCCE0EE, p =>
         {
             const float round = 0.05f;
@@ -144,7 +146,7 @@ public sealed class GlacierCrossing : Crossing
             ? Vector3.Lerp(old, Colour(0xA8D0EA), Step(0.45f, 0.8f, Spots(new Vector2(p.X, p.Z) * 3 + new Vector2(look))))
             : Colour(p.Y > 0.03f ? 0x84CCEEu : 0x48B4DCu));
 
-    /// <summary>A block of the glacier, one unit high, broken off at any angle, with snow where it is flat enough.</summary>
+    /// <summary>A block of the glacier, one unit high, with irregular sides and with snow where it is flat enough.</summary>
     static Clay Ice(int look)
     {
         Vector3[] sides = [.. Enumerable.Range(0, 5).Select(i =>
@@ -169,7 +171,7 @@ public sealed class GlacierCrossing : Crossing
             .Polish(0x2E84C4, 0x62B4E4, 0xCFE0EC).Paint((p, old) => p.Y < 0.2f ? Vector3.Lerp(Colour(0x3AA0D0), old, p.Y * 5) : old);
     }
 
-    /// <summary>Three summits of ice, with a flag for those who come up.</summary>
+    /// <summary>Three summits of ice with a flag on top.</summary>
     static Clay Summits()
     {
         static Clay Summit(float high, float wide, int look) => Solid(0x7CC0E8, p =>

@@ -5,13 +5,15 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>Columns of basalt that stand in glowing lava, below a volcano.</summary>
+/// <summary>The lava path's crossing: columns of basalt in glowing lava, below a volcano.</summary>
 public sealed class LavaCrossing : Crossing
 {
-    /// <summary>How high columns stand above the lava, how far it is from their middle to their sides, and how much larger they are on the shores.</summary>
+    /// <summary>
+    /// The height of columns above the lava, the distance from their middle to their sides, and how much larger they are on the shores.
+    /// </summary>
     const float High = 0.5f, Column = 0.2f, Thick = 1.7f;
 
-    /// <summary>How far neighbours are apart on the screen, to the side and behind each other.</summary>
+    /// <summary>The distances between neighbours on the screen, to the side and behind each other.</summary>
     const float Wide = 1.732f * Column * RectNode.UnitsPerWorld, Deep = 2 * Column * RectNode.UnitsPerWorld * 0.616f;
 
     static readonly Furniture basalt = new(static () => Basalt(0.55f), 0.6f, 0.5f), cliff = new(static () => Basalt(0.16f), 0.6f, 0.5f);
@@ -23,7 +25,7 @@ public sealed class LavaCrossing : Crossing
         DrawStone("lava path's goal", CrossingPlan.GoalWide, static () => new LavaCrossing(CrossingPlan.GoalWide, 0)),
         Heat, High);
 
-    /// <summary>It gathers around stones.</summary>
+    /// <summary>The heat that gathers around a stone.</summary>
     static Sprite Heat => PaintRing("hot ring", static (p, far) =>
     {
         float near = 1 - Math.Clamp(far * 2.6f, 0, 1), flow = Spots(p / 60) * 0.5f + Spots(p / 24) * 0.3f;
@@ -32,7 +34,7 @@ public sealed class LavaCrossing : Crossing
 
     static Sprite OfStone(int look) => DrawStone($"lava path's stone {look}", CrossingPlan.Wide, () => new LavaCrossing(CrossingPlan.Wide, look));
 
-    /// <param name="shore">Where the near one ends, if it is in sight.</param>
+    /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
     LavaCrossing(float? shore)
     {
         PutLandmark(Volcano(), -262, 645, 720);
@@ -42,7 +44,7 @@ public sealed class LavaCrossing : Crossing
         else Ledges();
     }
 
-    /// <summary>A bundle of columns.</summary>
+    /// <summary>A stone, which is a bundle of columns.</summary>
     LavaCrossing(float wide, int look)
     {
         float reach = wide / RectNode.UnitsPerWorld;
@@ -73,7 +75,7 @@ public sealed class LavaCrossing : Crossing
         float flow = Spots(flat / 330 + bend * 0.3f), vein = Veins(flat / 150 + bend), fine = Veins(flat / 56 + bend * 2);
         float heat = flow * 0.36f + vein * vein * 0.26f + fine * fine * 0.1f;
         var lava = Mix(Mix(0xA81A10, 0xEE4E10, Step(0.1f, 0.42f, heat)), 0xFFC436, Step(0.42f, 0.95f, heat));
-        // Where it has cooled, plates of crust swim on it.
+        // Where the lava has cooled, plates of crust float on it.
         var (plate, border) = Plates(flat / 130 + bend * 0.16f);
         float crust = (1 - 0.55f * Step(-100, 420, p.Y)) * Step(0.05f, 0.1f, border) * Step(0.5f, 0.42f, flow + plate * 0.16f);
         var rock = Mix(0x4E1A2A, 0x7A3040, plate * 0.6f + Spots(flat / 22) * 0.4f);
@@ -85,11 +87,11 @@ public sealed class LavaCrossing : Crossing
     {
         foreach (var (x, y, from, tower, any) in Shores(Wide * Thick, Deep * Thick))
             Put(cliff, x, y, new(Thick, 0.2f + Math.Min(from, 4) * 0.35f + 2.4f * tower * (1 - 0.8f * Step(600, 1000, MathF.Abs(x))) + 0.25f * any, Thick), 0,
-                // What only wide windows show lies in the dusk.
+                // Columns that only wide windows show are in the dusk.
                 Shade((0.8f + 0.24f * any) * (1 - 0.3f * Step(430, 600, MathF.Abs(x))) * (1 - 0.5f * Step(620, 1250, MathF.Abs(x)))));
     }
 
-    /// <summary>Level ground for a hundred.</summary>
+    /// <summary>Level ground for the hundred players who start there.</summary>
     void NearSide(float shore)
     {
         for (float y = -1200; y < shore; y += Deep * Thick * SizeAt(y))
@@ -105,7 +107,7 @@ public sealed class LavaCrossing : Crossing
         }
     }
 
-    /// <summary>Right in front, where the inhabitant stands.</summary>
+    /// <summary>Ledges right in front, on which the salamander stands.</summary>
     void Ledges()
     {
         const float wide = Wide * Thick, deep = Deep * Thick;
@@ -113,17 +115,17 @@ public sealed class LavaCrossing : Crossing
             for (int i = -2; i < 5; i++)
                 foreach (int side in (int[])[-1, 1])
                 {
-                    // No row ends where the one behind it does.
+                    // The rows end at different places.
                     float x = 610 - i * wide * 1.1f - (row * 3 + side + 6) % 7 * 24, y = -690 - row * deep * 1.1f + (i & 1) * deep / 2;
                     float any = Any(row + side, i);
                     if (row < 2 && i > (side < 0 ? 2.4f : 0.5f) + row * 0.5f) continue;
                     Put(cliff, side * x, y, new(Thick, i > 0 ? 0.5f + (row == 0 ? 0.5f : 0) + 0.16f * any : 0.9f + 0.7f * any, Thick), 0,
-                        // Outside it is as dark as the shore.
+                        // The outer columns are as dark as the shore.
                         Mix(new(0.66f, 0.56f, 0.64f), new(0.46f, 0.43f, 0.46f), Step(360, 560, x)) * Shade(0.9f + 0.2f * any));
                 }
     }
 
-    /// <summary>Low, so that one sees the volcano behind it.</summary>
+    /// <summary>A low shore, so that the volcano behind it is visible.</summary>
     void FarSide()
     {
         float wide = Wide * Thick * SizeAt(FarShore), deep = Deep * Thick * SizeAt(FarShore);
@@ -138,7 +140,7 @@ public sealed class LavaCrossing : Crossing
             }
     }
 
-    /// <summary>A column one unit high that glows where it stands in the lava.</summary>
+    /// <summary>A column one unit high, which glows where it stands in the lava.</summary>
     static Clay Basalt(float glow) => Solid(0x776A84, p =>
         {
             const float round = 0.025f;
@@ -153,7 +155,7 @@ public sealed class LavaCrossing : Crossing
             return Vector3.Lerp(Colour(0x4A3A56), Colour(heat > 0.6f ? 0xFFC040u : 0xF0601Cu), MathF.Min(1, heat * heat * 2.2f));
         });
 
-    /// <summary>Ridges run down from a crater that is never quiet.</summary>
+    /// <summary>A volcano with ridges, a glowing crater and streams of lava.</summary>
     static Clay Volcano()
     {
         const float top = 0.3f;

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What a hundred racers wear who leap over lava or ice, and what waits for them.</summary>
+/// <summary>The equipment of the hundred racers over lava or ice, and other things along their path.</summary>
 static class Leapers
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -32,7 +32,7 @@ static class Leapers
         ["score_wood"] = () => Board(0x8A5630, 0xE0A868),
     };
 
-    /// <summary>Portraits look from the side; this turns a piece almost to the front.</summary>
+    /// <summary>Portraits are seen from the side. This turns a piece almost to the front.</summary>
     static Clay Facing(this Clay piece) => piece.Turn(0, 18, 0).Turn(-8, 0, 0);
 
     static Clay Boot(uint rubber, uint sole, uint cuff) =>
@@ -47,7 +47,7 @@ static class Leapers
             .Add(Egg(0.2f, 0.3f, 0.22f, wool).Turn(0, 0, -40).Move(0.5f, 0.06f, 0.1f))
             .Add(Ring(0.36f, 0.17f, cuff).Move(0, -0.46f, 0));
 
-    /// <summary>As firemen wear it: a brim that is longer behind, a ridge and a badge.</summary>
+    /// <summary>A fire helmet, with a brim that is longer at the back, a ridge and a badge.</summary>
     static Clay Helmet(uint colour) =>
         Egg(0.66f, 0.66f, 0.7f, colour).Cut(Box(1, 0.5f, 1, 0, colour).Move(0, -0.56f, 0))
             .Add(Egg(0.94f, 0.09f, 1, colour).Move(0, -0.08f, -0.06f))
@@ -64,7 +64,7 @@ static class Leapers
             .Add(Ball(0.2f, ball).Scatter(Everywhere(18), _ => Ball(0.075f, ball)).Move(0, 0.8f, 0))
             .Move(0, -0.22f, 0).Scale(0.95f).Facing();
 
-    /// <summary>A round pot that is too small for what is in it.</summary>
+    /// <summary>A round pot that is too small for its coins.</summary>
     static Clay CoinPot(uint dark, uint light)
     {
         var coin = Rewards.Coin().Scale(0.21f);
@@ -80,7 +80,7 @@ static class Leapers
             .Facing();
     }
 
-    /// <summary>What flies up around somebody who falls in; it hides what of him is below.</summary>
+    /// <summary>The splash around somebody who falls in. It hides the lower part of the racer.</summary>
     static Clay Splash(uint deep, uint light)
     {
         var splash = Egg(0.9f, 0.16f, 0.6f, deep).Move(0, -0.5f, 0);
@@ -96,7 +96,7 @@ static class Leapers
             .Add(Ball(0.06f, light).Move(-0.62f, 0.3f, 0.3f));
     }
 
-    /// <summary>It waits half way for those who have had enough, with their share on board.</summary>
+    /// <summary>The boat in which racers can sail home early, with their share of the prize.</summary>
     static Clay RowBoat()
     {
         var hull = Egg(0.94f, 0.5f, 0.44f, 0xF0444A)
@@ -113,7 +113,7 @@ static class Leapers
             .Turn(0, 14, 0);
     }
 
-    /// <summary>A plank for a number.</summary>
+    /// <summary>A board for a number.</summary>
     static Clay Board(uint dark, uint rim) =>
         Box(0.9f, 0.46f, 0.12f, 0.1f, rim).Cut(Box(0.76f, 0.33f, 0.06f, 0.06f, dark).Move(0, 0, 0.12f), 0.02f)
             .Turn(0, 26, 0).Turn(-16, 0, 0);

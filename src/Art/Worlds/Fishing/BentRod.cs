@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A fishing rod that bends toward what pulls on it, and its line. Its foot is the node's pivot. It is drawn anew whenever it
-/// changes, out of short pieces.
+/// A fishing rod that bends towards whatever pulls on it, and its line. The rod's foot is the node's pivot. It consists of short pieces and
+/// is redrawn whenever it changes.
 /// </summary>
 public sealed class BentRod : RectNode
 {
@@ -18,19 +18,19 @@ public sealed class BentRod : RectNode
 
     static readonly Area whole = new(Vector2.Zero, Vector2.One);
 
-    /// <summary>From the foot.</summary>
+    /// <summary>The position of the rod's tip, from its foot.</summary>
     public Vector2 Tip { get; set; } = new(0, 1000);
 
-    /// <summary>Where the rod would go on if nothing pulled.</summary>
+    /// <summary>Where the rod would lead if nothing pulled on it, from its foot.</summary>
     public Vector2 Lean { get; set; } = new(0, 700);
 
-    /// <summary>What the line is tied to; none without.</summary>
+    /// <summary>The end of the line. Null if there is no line.</summary>
     public Vector2? Hook { get; set; }
 
-    /// <summary>How far the line hangs through.</summary>
+    /// <summary>How far the line sags.</summary>
     public float Slack { get; set; }
 
-    /// <summary>From 0 to 1: it glows before it breaks.</summary>
+    /// <summary>The strain on the rod, from 0 to 1. It turns red before the line breaks.</summary>
     public float Strain { get; set; }
 
     public Colour Wood { get; set; } = 0xE8A24A;
@@ -68,7 +68,7 @@ public sealed class BentRod : RectNode
     {
         var along = Vector2.Normalize(to - from);
         var right = new Vector2(along.Y, -along.X);
-        // A little overlap hides the seams.
+        // A small overlap hides the seams.
         to += along;
         painter.Quadrangle(wood, from - right * fromHalf, from + right * fromHalf, to + right * toHalf, to - right * toHalf, whole, colour);
     }

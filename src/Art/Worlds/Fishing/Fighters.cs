@@ -4,30 +4,32 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// All that bites, seen large while it fights. Each fish has three moods, which are part of its name: "fighter_oldwhiskers_fierce". The
-/// great ones of each water have a build of their own, the others that of their kind (<see cref="Fishes"/>). They look best to the right,
-/// turned by some 30 degrees; mirror the picture for the left.
+/// Everything that bites, seen large while it fights. Each fish has three moods, which are part of its name: "fighter_oldwhiskers_fierce".
+/// The great fish of each water have a build of their own, the others that of their kind in <see cref="Fishes"/>. They look best when
+/// turned about 30 degrees to the right. For the left, mirror the picture.
 /// </summary>
 static class Fighters
 {
     enum Mood { Tired, Lively, Fierce }
 
-    /// <summary>Long and thick are beside a fish of ordinary build. The face looks at the viewer, the tail lies behind.</summary>
+    /// <summary>
+    /// The build of a fish. Long and Thick are relative to an ordinary one. The face looks at the viewer, and the tail is behind it.
+    /// </summary>
     readonly record struct Build(float Long, float Thick, uint Back, uint Belly, uint Fins)
     {
         public uint Mark { get; init; }
 
         public Func<Vector3, bool>? Marked { get; init; }
 
-        /// <summary>Above the eyes; nothing for those without.</summary>
+        /// <summary>The colour of the brows. Null for fish without any.</summary>
         public uint? Brows { get; init; }
 
         public Func<Clay>? Nose { get; init; }
 
-        /// <summary>How far its nose sticks out beyond its lips.</summary>
+        /// <summary>How far the nose sticks out beyond the lips.</summary>
         public float Ahead { get; init; }
 
-        /// <summary>How high the fin on its back is.</summary>
+        /// <summary>The height of the fin on the back.</summary>
         public float Sail { get; init; } = 0.34f;
     }
 
@@ -79,7 +81,7 @@ static class Fighters
 
     static bool Spots(Vector3 p, float many, float share) => MathF.Sin(p.Z * many + 1) * MathF.Sin(p.X * many * 1.2f + p.Z * 3) > 1 - 2 * share * 0.9f;
 
-    /// <summary>Head and tail are lifted, as with all that wriggle.</summary>
+    /// <summary>Returns the height of the spine. Head and tail are lifted, because the fish wriggles.</summary>
     static float Middle(float z) => 0.42f * (z - 0.06f) * (z - 0.06f);
 
     static Clay Fish(Build build, Mood mood)
@@ -97,7 +99,7 @@ static class Fighters
                 : build.Marked is { } marked && marked(p) && p.Z < 0.34f ? Colour(build.Mark)
                 : old);
 
-        // Fins: a sail on its back, a fork behind, and two that wave like arms.
+        // Fins: a sail on the back, a forked tail, and two at the sides that wave like arms.
         float tail = -0.6f * build.Long, arms = mood == Mood.Tired ? -34 : mood == Mood.Lively ? 6 : 30;
         fish = fish
             .Blend(Fin(0.045f, build.Fins,
@@ -128,10 +130,10 @@ static class Fighters
         Vector3 At(float z) => new(0, Middle(z), z * build.Long);
     }
 
-    /// <summary>An outline from the front to the back.</summary>
+    /// <summary>A fin with this outline, which goes from the front to the back.</summary>
     static Clay Fin(float thick, uint rgb, params Vector2[] outline) => Plate(thick, 0.04f, rgb, outline).Turn(0, 90, 0);
 
-    /// <summary>Two round lobes with ribs.</summary>
+    /// <summary>A tail fin with two round lobes and ribs.</summary>
     static Clay Fan(uint rgb)
     {
         var ribs = Vector3.Lerp(Colour(rgb), Colour(0x6A2A50), 0.3f);

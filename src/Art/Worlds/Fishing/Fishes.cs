@@ -2,14 +2,14 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What can be caught: fish by build, colours and pattern, and what else bites.</summary>
+/// <summary>Everything that can be caught: fish by build, colours and pattern, and other things that bite.</summary>
 static class Fishes
 {
     internal enum Pattern { Plain, Stripes, Spots, Bands }
 
     internal enum Nose { Round, Whiskers, Sword }
 
-    /// <summary>Length and height are those of the body without fins.</summary>
+    /// <summary>The build of a fish. Length and height are those of the body without fins.</summary>
     internal readonly record struct Build(float Length, float Height, uint Back, uint Belly, uint Fins, Pattern Pattern = Pattern.Plain, uint Mark = 0xFFFFFF,
         Nose Nose = Nose.Round);
 

@@ -2,7 +2,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What one fishes with, and what it brings.</summary>
+/// <summary>Icons of the fishing equipment and of what fishing brings.</summary>
 static class Fishing
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -21,7 +21,7 @@ static class Fishing
             .Blend(Plate(0.07f, 0.05f, colour, new(-0.36f, 0), new(-0.82f, 0.34f), new(-0.72f, 0), new(-0.82f, -0.34f)), 0.06f)
             .Add(Ball(0.055f, Parts.Ink).Move(0.27f, 0.08f, 0.16f));
 
-    /// <summary>It arches its back and looks up.</summary>
+    /// <summary>A worm that arches its back and looks up.</summary>
     static Clay Bait()
     {
         var back = Enumerable.Range(0, 11)
@@ -36,7 +36,9 @@ static class Fishing
 
     static Clay Eye() => Parts.Eye().Scale(0.8f);
 
-    /// <summary>Of bamboo with red bindings, bent a little by the float. The player casts with the same one, see <see cref="BentRod"/>.</summary>
+    /// <summary>
+    /// A bamboo rod with red bindings, slightly bent by its float. The player casts with the same one, see <see cref="BentRod"/>.
+    /// </summary>
     static Clay Rod(uint wood, uint grip)
     {
         const int joints = 8;

@@ -3,13 +3,13 @@ using static Tumbletray.Art.Chance;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A fishing water as one sees it from the end of the pier: a far shore, water that comes nearer, and what grows at both sides. Each of
-/// the four has a light and a shore of its own. What belongs to a moment (fish, boats, splashes) goes between water and pier, where
-/// <see cref="OnWater"/> is; behind all of it lies its <see cref="LandscapeOf"/>.
+/// A fishing water, seen from the end of the pier: water, the plants on both sides, and the pier itself. Each of the four waters has its
+/// own light and shore. Temporary things such as fish, boats and splashes go into <see cref="OnWater"/>, between water and pier.
+/// <see cref="LandscapeOf"/> returns the picture to put behind all of this.
 /// </summary>
 public sealed class FishingWater : RectNode
 {
-    /// <summary>Where the water ends at the other shore, from the middle of the screen.</summary>
+    /// <summary>Where the water ends at the far shore, from the middle of the screen.</summary>
     public const float Shore = 300;
 
     const float Foot = -1280, Middle = (Shore + Foot) / 2;
@@ -18,23 +18,23 @@ public sealed class FishingWater : RectNode
 
     static readonly Vector2 leftAt = new(-560, 10), rightAt = new(505, -330), pierAt = new(0, -950), postAt = new(-420, -560);
 
-    /// <summary>Something on the shore or in the water.</summary>
+    /// <summary>A thing on the shore or in the water.</summary>
     readonly record struct Spot(string Name, float Size, float X, float Y, bool IsFlat = false, float Turn = 0)
     {
         public Colour Tint { get; init; } = Colour.White;
     }
 
-    /// <param name="Far">The water's colour at the other shore, then nearer.</param>
+    /// <param name="Far">The water's colour at the far shore. The colours after it are nearer to the viewer.</param>
     sealed record Look(string Name, Colour Top, Colour Middle, Colour Low, Colour Far, Colour Near, Colour Deep)
     {
         public Colour Sun { get; init; } = new(1, 0.95f, 0.72f, 0.8f);
 
-        /// <summary>Over the water, where the sun has just come up or gone.</summary>
+        /// <summary>The light over the water at sunrise or sunset.</summary>
         public Colour Glow { get; init; }
 
         public Colour Light { get; init; } = 0xF4FFFA;
 
-        /// <summary>What the water shows of the wood.</summary>
+        /// <summary>The colour of the forest's reflection in the water.</summary>
         public Colour Mirrored { get; init; } = 0x4FA88C;
 
         public (Colour Earth, Colour LightEarth, Colour Grass, Colour LightGrass) Bank { get; init; } = (0x7A5A3C, 0xA87C4E, 0x4E9E4A, 0xA6E070);
@@ -43,17 +43,17 @@ public sealed class FishingWater : RectNode
 
         public (string Tree, Colour Tint, float Size, float Up) NearWood { get; init; } = ("neartree", Colour.White, 200, 20);
 
-        /// <summary>They stand there and are seen in the water.</summary>
+        /// <summary>Things on the shore, which the water reflects.</summary>
         public required Spot[] OnShore { get; init; }
 
-        /// <summary>Near the other shore.</summary>
+        /// <summary>Things in the water, near the far shore.</summary>
         public required Spot[] Afloat { get; init; }
 
         public required Spot[] AtLeft { get; init; }
 
         public required Spot[] AtRight { get; init; }
 
-        /// <summary>Over the far water in the morning and in the evening.</summary>
+        /// <summary>The mist over the distant water in the morning and in the evening. Null if there is none.</summary>
         public Colour? Mist { get; init; }
 
         public Sprite Landscape => field ??= Pond(this);
@@ -125,7 +125,7 @@ public sealed class FishingWater : RectNode
             Sun = new(1, 0.93f, 0.6f, 0.9f), Mirrored = 0x58D0B0, Bank = (0xD8A458, 0xF0C880, 0xF8DC9C, 0xFFF4CC),
             FarWood = ("palm", 0xC8F0D8, 210, 56), NearWood = ("palm", Colour.White, 270, 60),
             OnShore = [new("palm", 520, -400, 210), new("palm", 430, 450, 196), new("makeover_terrace", 210, 190, 70)],
-            // In the middle the others have their boats.
+            // The middle stays free for other players' boats.
             Afloat = [new("sailboat", 130, 660, 230), new("starfish", 70, -880, 210, IsFlat: true)],
             AtLeft = [new("palm", 310, -680, 50), new("riverstone", 170, -695, -105) { Tint = 0xFFD8C0 }],
             AtRight =
@@ -136,7 +136,7 @@ public sealed class FishingWater : RectNode
         },
     ];
 
-    /// <summary>As small as they can be: what is clear in a picture takes time as well.</summary>
+    /// <summary>Cut as small as possible, because transparent parts of a picture take time, too.</summary>
     static readonly Sprite
         pier = Picture("pier", new(1120, 660), From(pierAt,
             new Image(Bits.Glow) { Size = new(1240, 300), Offset = new(0, -700), Tint = 0x08324E, Alpha = 0.6f },
@@ -147,7 +147,7 @@ public sealed class FishingWater : RectNode
             new Image(Bits.Glow) { Size = new(200, 90), Offset = new(-420, -716), Tint = 0x1A7AA6 },
             new Image(Bits.Ring) { Size = new(170, 50), Offset = new(-420, -680), Alpha = 0.7f }));
 
-    /// <summary>A round window to another water, to be tinted, and what frames it.</summary>
+    /// <summary>A round window to another water, to be tinted, and its frame.</summary>
     public static readonly Sprite
         Porthole = Sprite.Painted("porthole", new(300), static p =>
         {
@@ -179,17 +179,17 @@ public sealed class FishingWater : RectNode
         ];
     }
 
-    /// <summary>Stands behind the reeds and leaves in front.</summary>
+    /// <summary>For temporary things. They are behind the reeds and leaves in front.</summary>
     public RectNode OnWater { get; }
 
-    /// <summary>False blows the mist away.</summary>
+    /// <summary>Whether mist lies on the water. Set it to false to blow the mist away.</summary>
     public bool IsQuiet
     {
         get => mist.Active;
         set => mist.Active = value;
     }
 
-    /// <summary>All that stands still behind a water, 1 to 4.</summary>
+    /// <summary>Everything that stands still behind a water. Waters are numbered from 1 to 4.</summary>
     public static Sprite LandscapeOf(int water) => looks[water - 1].Landscape;
 
     public void Show(int water)
@@ -213,7 +213,7 @@ public sealed class FishingWater : RectNode
         new Image(Sprite.Painted("air", new(1120, 2560), p => Air(look, p))) { Size = new(width, 2560) },
         new Image(Bits.Glow) { Tint = look.Sun, Size = new(1300, 900), Offset = new(-250, Shore + 200) },
         Cloud(-330, 850, 0.8f), Cloud(300, 760, 1.05f), Cloud(40, 990, 0.55f),
-        // Far trees are paler.
+        // Distant trees are paler.
         .. Wood(look.FarWood, 0.5f, 150, width), .. Wood(look.NearWood, 0, 230, width),
         new Image(Sprite.Painted("water", new(width, Shore - Foot), p => Water(look, p + new Vector2(0, Middle)))) { Offset = new(0, Middle) },
         new Image(Sprite.Painted("bank", new(width, 150), p => Bank(look, p))) { Offset = new(0, Shore + 24) },
@@ -233,7 +233,7 @@ public sealed class FishingWater : RectNode
 
     static Image[] Beside(Look look, Spot spot, float x) => [Thing(spot with { X = x, Y = Shore + spot.Y }), Mirrored(look, spot with { X = x })];
 
-    /// <summary>Places on the screen become places in a picture around a middle.</summary>
+    /// <summary>Converts positions on the screen to positions in a picture with this middle.</summary>
     static IEnumerable<Image> From(Vector2 middle, params Image[] images)
     {
         foreach (var image in images) image.Offset -= middle;
@@ -255,7 +255,7 @@ public sealed class FishingWater : RectNode
         Tint = i % 2 == 0 ? colour : Colour.White, Alpha = 0.8f,
     }.Wander(60, 0, 9 + i * 2));
 
-    /// <summary>What the water shows of the shore.</summary>
+    /// <summary>The reflection of a thing on the shore.</summary>
     static Image Mirrored(Look look, Spot spot) => new(Things.Portrait(spot.Name, spot.Size, level))
     {
         Offset = new(spot.X, Shore - spot.Y * 0.9f - 10), Scale = new(1, -0.8f, 1),
@@ -291,14 +291,17 @@ public sealed class FishingWater : RectNode
             : Colour.Mix(look.Bank.Grass, look.Bank.LightGrass, high + 0.12f * MathF.Sin(p.X / 23 + p.Y / 9));
     }
 
-    /// <summary>Nearer water is deeper, and one sees less of the sky in it. Light lies on it as a net.</summary>
+    /// <summary>
+    /// Returns the colour of the water. Near the viewer it is deeper and reflects less of the sky. Light lies on it as a net of bright
+    /// lines.
+    /// </summary>
     static Colour Water(Look look, Vector2 p)
     {
         float down = Math.Clamp((Shore - p.Y) / (Shore - Foot), 0, 1), far = 1 / (down + 0.07f);
         Vector2 place = new(p.X * far / 330, far * 5.2f);
         float wave = MathF.Sin(place.X * 1.7f + place.Y * 2.1f) + MathF.Sin(place.Y * 3.7f - place.X * 0.8f) * 0.6f;
         var deep = down < 0.3f ? Colour.Mix(look.Far, look.Near, down / 0.3f) : Colour.Mix(look.Near, look.Deep, MathF.Min((down - 0.3f) / 0.5f, 1));
-        // The wood stands on its head near the other shore.
+        // The forest is reflected near the far shore.
         float wood = Math.Clamp(1 - (down - 0.012f * wave) / 0.115f, 0, 1);
         deep = Colour.Mix(deep, look.Mirrored, 0.62f * MathF.Sqrt(wood));
         float net = Math.Clamp(1 - Plates(place * new Vector2(1.5f, 2.1f) + new Vector2(0.25f * wave, 0.2f * wave)).Border / 0.16f, 0, 1);

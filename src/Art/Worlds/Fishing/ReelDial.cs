@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>A bow around the reel, in degrees from straight up, to the right.</summary>
+/// <summary>An arc around the reel. Angles are in degrees from straight up, to the right.</summary>
 public sealed class ReelDial : RectNode
 {
     const float Half = 32, Rim = 8, Step = 2, Reach = 76;
@@ -32,20 +32,20 @@ public sealed class ReelDial : RectNode
         },
     ];
 
-    /// <summary>The rod swings over it; gold is where a cast is perfect.</summary>
+    /// <summary>Shows the arc for aiming, over which the rod swings. It is gold where a cast is perfect.</summary>
     public void ShowAim(float target)
     {
         (radius, reach, filled, pointer.Active, warning.Active) = (404, 31, 31, true, false);
         colours = angle => MathF.Abs(angle - target) switch { < 3 => 0xFFC21C, < 10 => 0x58CC3E, _ => 0xFFF6E2 };
     }
 
-    /// <summary>Where the rod stands above it.</summary>
+    /// <summary>The angle of the rod above the arc.</summary>
     public float Angle
     {
         set => pointer.Offset = Way(value) * radius;
     }
 
-    /// <summary>From 0 to 1: fuller and redder until the line breaks.</summary>
+    /// <summary>The tension of the line, from 0 to 1. The arc gets fuller and redder until the line breaks.</summary>
     public float Tension
     {
         set

@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>What stands, floats and grows at a quiet water. Scenes choose the side from which they see it.</summary>
+/// <summary>Things that stand, float and grow at a quiet water. Scenes choose the side from which they are seen.</summary>
 static class Waterside
 {
     public static Dictionary<string, Func<Clay>> Recipes => new()
@@ -32,7 +32,7 @@ static class Waterside
         ["catch"] = Catch,
     };
 
-    /// <summary>The heron has seen better casts. A fish that he never got himself wakes him up.</summary>
+    /// <summary>The heron who judges the player. Casts bore him, but a fish that he never caught himself amazes him.</summary>
     static Clay Judge(bool isAmazed)
     {
         const uint plume = 0x9DB8E4, wing = 0x6F8CC8, white = 0xFFFFFF, dark = 0x2E3C74, orange = 0xFF9430;
@@ -66,13 +66,13 @@ static class Waterside
             .Move(0, isAmazed ? -0.06f : 0.08f, 0).Scale(isAmazed ? 0.93f : 0.98f);
     }
 
-    /// <summary>What he thinks of a cast is written on it.</summary>
+    /// <summary>The sign that shows what the heron thinks of a cast.</summary>
     static Clay Sign() =>
         Cylinder(0.6f, 0.07f, 0.05f, 0xFFFFFF)
             .Add(Ring(0.58f, 0.085f, 0xF5333F)).Turn(90, 0, 0).Move(0, 0.3f, 0)
             .Add(Rod(new(0, -0.24f, 0), new(0, -0.92f, 0), 0.08f, 0.09f, 0xC98A4A));
 
-    /// <summary>It gets narrower towards its end, so that it leads out onto the water.</summary>
+    /// <summary>A pier that gets narrower towards its end, so that it seems to lead out onto the water.</summary>
     static Clay Pier()
     {
         const int planks = 9;
@@ -122,7 +122,7 @@ static class Waterside
         return spool.Turn(90, 0, 0);
     }
 
-    /// <summary>Turns about its middle, above the reel.</summary>
+    /// <summary>Turns around its middle, in front of the reel.</summary>
     internal static Clay Handle() =>
         Rod(new(-0.24f, 0, 0), new(0.7f, 0, 0), 0.09f, 0.075f, 0).Steel().Add(Ball(0.15f, 0).Gold().Move(0, 0, 0.04f))
             .Add(Rod(new(0.7f, 0, 0.06f), new(0.7f, 0, 0.34f), 0.17f, 0.2f, 0x8A4A24))
@@ -168,7 +168,7 @@ static class Waterside
         Clay? leaves = null;
         foreach (var (x, y, z, radius) in crown)
             leaves = leaves is null ? Ball(radius, 0x6CBC58).Move(x, y, z) : leaves.Blend(Ball(radius, 0x6CBC58).Move(x, y, z), 0.04f);
-        // Twigs hang down all around, in three rows.
+        // Twigs hang down on all sides, in three rows.
         for (int i = 0; i < 42; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
@@ -210,7 +210,7 @@ static class Waterside
             .Add(wheel.Move(0.42f, -0.36f, 0.52f));
     }
 
-    /// <summary>Worn round, with moss on top and foam around its foot.</summary>
+    /// <summary>A round, worn stone with moss on top and foam around its foot.</summary>
     static Clay Stone() =>
         Egg(0.86f, 0.56f, 0.62f, 0x9AA0A8)
             .Blend(Egg(0.46f, 0.5f, 0.4f, 0xAEB4BC).Move(0.36f, 0.1f, 0.16f), 0.1f)
@@ -219,7 +219,7 @@ static class Waterside
             .Cut(Box(2, 0.5f, 2, 0, 0x8C929C).Move(0, -0.76f, 0), 0.02f)
             .Add(Ring(0.8f, 0.06f, 0xF4FFFF).Stretch(1.12f, 1, 0.8f).Move(0, -0.28f, 0));
 
-    /// <summary>On poles above the water; somebody is awake.</summary>
+    /// <summary>A boathouse on poles above the water, with a light in its window.</summary>
     static Clay Boathouse()
     {
         var roof = Plate(0.56f, 0.03f, 0x6A5CB8,
@@ -236,7 +236,7 @@ static class Waterside
             .Add(Box(0.6f, 0.03f, 0.56f, 0.02f, 0xD89A58).Move(0, -0.3f, 0.06f)).Move(0, 0.04f, 0);
     }
 
-    /// <summary>A crown of water around what leaps out of it.</summary>
+    /// <summary>A crown of water around something that leaps out of it.</summary>
     static Clay Splash()
     {
         const float foot = -0.52f;
@@ -259,7 +259,7 @@ static class Waterside
         static float Rim(float angle) => -0.16f + 0.36f * MathF.Pow(MathF.Abs(MathF.Sin(angle * 4.5f)), 1.6f) + 0.12f * MathF.Sin(angle * 2 + 1);
     }
 
-    /// <summary>A bucket with two who didn't get away.</summary>
+    /// <summary>A bucket with two fish in it.</summary>
     static Clay Catch()
     {
         var tail = Rod(new(0, -0.2f, 0), new(0, 0.2f, 0), 0.13f, 0.07f, 0)

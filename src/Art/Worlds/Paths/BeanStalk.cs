@@ -4,20 +4,20 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A bean stalk that has grown out of the garden into the clouds. Its vines are wound so that each piece is the piece below, only
-/// smaller: one shape makes the whole stalk, and turning it looks like climbing.
+/// A bean stalk that has grown out of the garden into the clouds. Each piece of its vines is a smaller copy of the piece below. So one
+/// shape makes the whole stalk, and turning it looks like climbing.
 /// </summary>
 public static class BeanStalk
 {
     const uint Light = 0x8EDB46, Green = 0x46B03C, Dark = 0x2C8A3E;
 
-    /// <summary>The height of the first piece, and where it begins.</summary>
+    /// <summary>The height of the first piece, and where the stalk begins.</summary>
     const float Piece = 1.42f, Foot = -2.3f;
 
-    /// <summary>The ground of the garden when one is high above it.</summary>
+    /// <summary>The height of the garden's ground when it is seen from high above.</summary>
     const float Below = -5.4f;
 
-    /// <summary>Leaves that are so near that they lie in the dark, and clouds, through which light comes.</summary>
+    /// <summary>The tints of near leaves, which are in the dark, and of clouds, through which light comes.</summary>
     static readonly Colour shade = new(0.42f, 0.62f, 0.5f), bright = new(1.08f, 1.1f, 1.12f);
 
     static readonly Vector3 mist = new(0.88f, 0.98f, 0.86f);
@@ -38,7 +38,7 @@ public static class BeanStalk
         farTree = Trail.Tree,
         cloud = Furniture.Of("cloud", foot: 0);
 
-    /// <summary>Where the middle of a leaf is that lies so many steps ahead.</summary>
+    /// <summary>Returns the middle of the leaf that is this many steps ahead.</summary>
     static Vector3 LeafAt(float ahead)
     {
         float size = Trail.SizeOf(ahead);
@@ -53,17 +53,17 @@ public static class BeanStalk
         beanLeaf.At(new(2.75f, -3.7f, 4), 1.3f, new(10, -60, 20)) with { Tint = shade },
     ]);
 
-    /// <summary>It ends here, in the clouds.</summary>
+    /// <summary>The end of the stalk, in the clouds.</summary>
     static readonly ClayVista end = High(static () => [.. Stalk(-2, until: 1), .. Summit()]);
 
-    /// <summary>The seed has fallen: the stalk begins anew out of the garden.</summary>
+    /// <summary>The foot of the stalk in the garden, where the seed begins, also after a fall.</summary>
     static readonly ClayVista foot = new(above: 24, RectNode.UnitsPerWorld)
     {
         Things = static () => [.. Foothold(), .. Stalk(0), .. Summit()],
         Ground = Lawn(Foot - 0.1f, -2.8f), Sky = Morning, Light = Hazy,
     };
 
-    /// <summary>Leaves wind around the stalk up to the chest in the clouds.</summary>
+    /// <summary>Leaves wind around the stalk, up to the chest in the clouds.</summary>
     public static readonly TrailPlan Plan = new(
         Things.Landscape("bean stalk's foot", foot), Things.Landscape("bean stalk", up),
         Things.Landscape("bean leaf",
@@ -73,7 +73,10 @@ public static class BeanStalk
         Turns = true, End = Things.Landscape("bean stalk's top", end), Top = SpotOf(new(0.1f, Foot + Piece + 0.5f, 0.4f)),
     };
 
-    /// <summary>These things above the garden. Wide windows show so much of it that it has a front and a distance.</summary>
+    /// <summary>
+    /// A view from high above the garden, with these things in it. Wide windows show so much of the garden that they get one with a
+    /// foreground and a distance.
+    /// </summary>
     static ClayVista High(Func<IEnumerable<VistaThing>> things)
     {
         return Above(FarGarden, Above(WideGarden));
@@ -84,21 +87,21 @@ public static class BeanStalk
         };
     }
 
-    /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
+    /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
     static Vector2 SpotOf(Vector3 place) => up.ToScreen(place);
 
-    /// <summary>The seed itself, as a thing and as it stands on its leaf.</summary>
+    /// <summary>The seed as a model. The sprite below shows it as it stands on its leaf.</summary>
     internal static Clay Seedling() => Climber().Add(ClimberLeaves().Move(0, 1.14f, 0)).Move(0, -0.9f, 0);
 
     public static readonly Sprite Hero = Things.Portrait("seedling", 540, Things.From(26, 16));
 
     static Func<Vector2, Colour> Morning => Backcloths.Sun(0x86D8C4, 0xFDF8C4, 0xFFFBD0, 560);
 
-    /// <summary>Grass so high that ends in the distance.</summary>
+    /// <summary>Grass at this height, which ends in the distance.</summary>
     static Clay Lawn(float high, float end) => Solid(0x8CCB62, p => MathF.Max(p.Y - high, end - p.Z))
         .Paint(0x9AD66C, static p => MathF.Sin(p.X * 2.3f + MathF.Sin(p.Z * 3)) * MathF.Sin(p.Z * 2.6f) > 0.1f);
 
-    /// <summary>What is far below lies in the morning's mist, and so do the trees behind the fence.</summary>
+    /// <summary>Everything far below is in the morning's mist, and so are the trees behind the fence.</summary>
     static Vector3 Misty(VistaPoint p)
     {
         bool isBelow = p.Place.Y < -3.6f && p.Place.Z < 1.5f;
@@ -121,7 +124,7 @@ public static class BeanStalk
         }
     }
 
-    /// <summary>Clouds lie around the stalk.</summary>
+    /// <summary>Clouds around the stalk.</summary>
     static IEnumerable<VistaThing> Summit()
     {
         yield return cloud.At(new(-1.5f, 2.7f, 0.6f), 0.56f, new(0, 180, 0)) with { IsLight = true, Tint = bright };
@@ -135,7 +138,7 @@ public static class BeanStalk
             yield return cloud.At(new(x, y, -4), size, new(0, x > 0 ? 180 : 0, 0)) with { IsLight = true, Tint = bright };
     }
 
-    /// <summary>Soft earth between the beds.</summary>
+    /// <summary>The garden at the foot of the stalk, with soft earth between the beds.</summary>
     static IEnumerable<VistaThing> Foothold()
     {
         const float ground = Foot - 0.1f;
@@ -157,7 +160,7 @@ public static class BeanStalk
         for (int i = -15; i <= 15; i++) yield return farTree.At(new(i * 0.86f + i % 3 * 0.2f, ground, -3.2f - i % 2 * 0.3f), 1.15f + (i * 5 + 120) % 4 * 0.2f);
     }
 
-    /// <summary>Beds in rows, a fence and the house: tiny, for the stalk is high.</summary>
+    /// <summary>Rows of beds, a fence and the house. They are tiny, because the stalk is high.</summary>
     static IEnumerable<VistaThing> FarGarden()
     {
         for (int row = 0; row < 9; row++)
@@ -173,7 +176,10 @@ public static class BeanStalk
         for (int i = -24; i <= 24; i++) yield return farTree.At(new(i * 0.44f + i % 3 * 0.1f, Below, -6 - i % 2 * 0.3f), 0.7f + (i * 5 + 120) % 4 * 0.12f);
     }
 
-    /// <summary>The same garden with fewer and larger beds the nearer they are, a path between them, and small trees in the distance.</summary>
+    /// <summary>
+    /// The same garden for wide windows. The nearer its beds are, the larger and fewer they are. There is a path between them, and small
+    /// trees stand in the distance.
+    /// </summary>
     static IEnumerable<VistaThing> WideGarden()
     {
         (float Z, float Size, string Kinds)[] rows =
@@ -186,7 +192,7 @@ public static class BeanStalk
             {
                 float x = (i + 0.5f) * apart;
                 var thing = kinds[(i + half) % kinds.Length] switch { 'b' => bed, 'p' => pond, 's' => sunflower, 't' => farTree, _ => null };
-                // The house has its own place.
+                // Leaves room for the house.
                 if (thing is null || z < -2.5f && MathF.Abs(x - 3.4f) < 0.9f + size * 0.7f) continue;
                 yield return thing.At(new(x, Below, z), thing == farTree ? size * 1.3f : size, new(0, i % 2 * 6, 0));
             }
@@ -196,7 +202,7 @@ public static class BeanStalk
         for (int i = -36; i <= 36; i++) yield return farTree.At(new(i * 0.36f + i % 3 * 0.08f, Below, -5.9f - i % 2 * 0.3f), 0.5f + (i * 5 + 180) % 4 * 0.08f);
     }
 
-    /// <summary>Two vines wound around each other once.</summary>
+    /// <summary>Two vines, wound around each other once.</summary>
     static Clay Vine()
     {
         const float wide = 0.2f, thick = 0.235f;
@@ -211,7 +217,7 @@ public static class BeanStalk
         return One(0, Green).Add(One(MathF.PI, Light));
     }
 
-    /// <summary>A thick leaf like a heart, a little hollow, its tip toward z. One stands on it.</summary>
+    /// <summary>A thick, slightly hollow leaf in the shape of a heart, with its tip towards z. The seed stands on it.</summary>
     static Clay BeanLeaf()
     {
         static float Shape(Vector2 p)
@@ -219,7 +225,7 @@ public static class BeanStalk
             p.X = MathF.Abs(p.X);
             var lobe = new Vector2((p.X - 0.34f) / 1.02f, (p.Y + 0.3f) / 1.1f);
             float lobes = lobe.Length() - 0.52f;
-            // From the lobes two bows meet in the tip.
+            // Two arcs lead from the lobes to the tip.
             float tip = new Vector2(p.X + 0.62f, p.Y + 0.12f).Length() - 1.42f;
             return MathF.Min(lobes, MathF.Max(tip, MathF.Max(-p.Y - 0.3f, p.X - 0.9f)));
         }
@@ -257,7 +263,7 @@ public static class BeanStalk
             .Add(Egg(0.09f, 0.09f, 0.08f, 0xFFE4EC).Move(0, -0.05f, 0.05f))
             .Add(Ball(0.035f, 0xFFC92E).Move(0, 0, 0.12f));
 
-    /// <summary>With arms and boots.</summary>
+    /// <summary>The seed's body, with arms and boots.</summary>
     static Clay Climber()
     {
         const uint skin = 0xF0B45C, boot = 0xE8503C;
@@ -274,7 +280,7 @@ public static class BeanStalk
                 .Add(Ball(0.1f, skin).Move(-0.44f, 0.41f, 0.28f)));
     }
 
-    /// <summary>Two leaves on a stalk; falling, it turns on them like the seeds of a maple.</summary>
+    /// <summary>Two leaves on a stalk. When the seed falls, it spins on them like a maple seed.</summary>
     static Clay ClimberLeaves() =>
         Tube(Green, 0.05f, new(0, 0, 0), new(0.02f, 0.14f, 0), new(0, 0.26f, 0))
             .Add(Leaf(0.52f, 0.34f).Turn(0, 0, 26).Move(0, 0.24f, 0))

@@ -3,12 +3,12 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>A lane between two garden fences that leads a puppy home. The lines of the fences meet where its kennel stands.</summary>
+/// <summary>A lane between two garden fences that leads a puppy home. The fences meet at its kennel.</summary>
 public static class FenceLane
 {
     const uint Stone = 0xCDB698, White = 0xFFFFFF;
 
-    /// <summary>How deep the first piece of the way is, and where it begins.</summary>
+    /// <summary>The length of the first piece of the lane, and where the lane begins.</summary>
     const float Piece = 1.98f, Foot = 3.5f;
 
     static readonly Furniture
@@ -31,12 +31,12 @@ public static class FenceLane
 
     static float DepthOf(float ahead) => Foot - Trail.RiseOf(ahead, Piece);
 
-    /// <summary>Where a flagstone lies that is so many steps ahead.</summary>
+    /// <summary>Returns the position of the flagstone that is this many steps ahead.</summary>
     static Vector3 StoneAt(float ahead) => new(MathF.Cos(ahead * MathF.PI) * -0.98f * Trail.SizeOf(ahead), 0.03f, DepthOf(ahead));
 
     static readonly ClayVista vista = Lane(5.7f);
 
-    /// <param name="home">So many steps ahead stands the kennel.</param>
+    /// <param name="home">How many steps ahead the kennel stands.</param>
     static ClayVista Lane(float home) => new(above: 38, RectNode.UnitsPerWorld)
     {
         Things = () =>
@@ -47,13 +47,13 @@ public static class FenceLane
             tennisBall.At(new(1.1f, 0, 4.5f), 1.3f), bone.At(new(-1.9f, 0, 1.3f), 0.9f, new(0, 30, 0)),
         ],
         Ground = Meadow(), Sky = Backcloths.Sun(0x86CCFF, 0xFFF3CF, 0xFFF6D0, 700), Light = Warm,
-        // What is behind sinks into the grass.
+        // The lower edge, which is behind the puppy, fades into the grass.
         Shine = static p => new(0.30f, 0.60f, 0.27f, 0.92f * Math.Clamp((-460 - p.Y) / 420, 0, 1)),
     };
 
     static readonly Sprite landscape = Things.Landscape("fence lane", vista);
 
-    /// <summary>Flagstones lie in the sand as far as the kennel.</summary>
+    /// <summary>Flagstones in the sand, up to the kennel.</summary>
     public static readonly TrailPlan Plan = new(
         landscape, landscape,
         Things.Landscape("flagstone", new(above: 38, RectNode.UnitsPerWorld) { Things = static () => [flagstone.At(default)] }, new(460, 330)),
@@ -62,14 +62,14 @@ public static class FenceLane
         End = Things.Landscape("kennel", Lane(2.2f)),
     };
 
-    /// <summary>Seen from above, its toes up. It is as dark as it is tinted.</summary>
+    /// <summary>A paw print seen from above, with its toes at the top. The tint decides how dark it is.</summary>
     public static readonly Sprite Print =
         Things.Landscape("paw print", new(above: 60, RectNode.UnitsPerWorld) { Things = static () => [paw.At(default)] }, new(80, 80));
 
-    /// <summary>Where a place appears, in interface units from the middle of the screen.</summary>
+    /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
     static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
 
-    /// <summary>It ends behind the kennel.</summary>
+    /// <summary>The meadow, which ends behind the kennel.</summary>
     static Clay Meadow() => Solid(0, static p => MathF.Max(p.Y, DepthOf(7.6f) - p.Z)).Paint(static (p, _) =>
     {
         float ahead = MathF.Log(MathF.Max(1 - (Foot - p.Z) * (1 - Trail.Share) / Piece, 0.1f)) / MathF.Log(Trail.Share);
@@ -77,7 +77,7 @@ public static class FenceLane
         return grass * (MathF.Floor(ahead * 2) % 2 == 0 ? 1 : 0.94f);
     });
 
-    /// <summary>The evening's dust lies over what is far.</summary>
+    /// <summary>Distant things are in the dusty light of the evening.</summary>
     static Vector3 Warm(VistaPoint p) => Vector3.Lerp(p.Daylight, new(1, 0.96f, 0.82f), Math.Clamp((DepthOf(4.5f) - p.Place.Z) / 5, 0, 0.6f));
 
     static IEnumerable<VistaThing> Hedge()
@@ -89,7 +89,7 @@ public static class FenceLane
         }
     }
 
-    /// <summary>Both fences, and what blooms behind them.</summary>
+    /// <summary>Both fences, and the flowers along them.</summary>
     static IEnumerable<VistaThing> Fences(float until)
     {
         for (float ahead = -1.6f; ahead < until; ahead += 0.2f)
@@ -109,7 +109,7 @@ public static class FenceLane
         }
     }
 
-    /// <summary>The garden on both sides, which only wide windows show. Further out it begins again, the other way round.</summary>
+    /// <summary>The gardens on both sides, which only wide windows show. Further out they are repeated in mirrored order.</summary>
     static IEnumerable<VistaThing> Beside()
     {
         const float wide = 16.6f;
@@ -133,7 +133,7 @@ public static class FenceLane
         for (float at = -1; at < until; at += 0.125f) yield return sand.At(StoneAt(at) with { Y = 0.005f }, Trail.SizeOf(at) * 0.8f);
     }
 
-    /// <summary>Flowers around a taller one.</summary>
+    /// <summary>A round flower bed, with the tallest flower in its middle.</summary>
     static Clay Bed()
     {
         Clay Flower(Furniture flower, float size, float x, float z) => flower.Recipe().Scale(size).Move(x, 0.05f, z);

@@ -2,7 +2,9 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>A ring under the lights of a hall, with a red and a blue side, and its crowd. Boxers ask it where they stand.</summary>
+/// <summary>
+/// A boxing ring under the lights of a hall, with a red and a blue side, and its crowd. <see cref="SpotOf"/> returns where boxers stand.
+/// </summary>
 public static class BoxingRing
 {
     const float Lens = 1780, Drop = 0.5f, Half = 3.5f;
@@ -19,12 +21,12 @@ public static class BoxingRing
 
     public static readonly Sprite Landscape = Things.Landscape("boxing ring", vista);
 
-    /// <summary>A place on the canvas, from -1 to 1 on both ways, in units from the page's middle.</summary>
+    /// <summary>Converts a place on the canvas, from -1 to 1 in both directions, to units from the page's middle.</summary>
     public static Vector2 SpotOf(float x, float depth, float high = 0) => vista.ToScreen(new(x * Half, high, -depth * Half));
 
     public static float UnitsAt(float depth) => vista.UnitsAt(new(0, 0, -depth * Half));
 
-    /// <summary>Two lamps shine through the dust of the hall, from both upper corners.</summary>
+    /// <summary>The beams of two lamps in the upper corners, which shine through the dust of the hall.</summary>
     static Colour Lamps(Vector2 p)
     {
         float light = 0;
@@ -78,7 +80,7 @@ public static class BoxingRing
 
     static IEnumerable<VistaThing> Crowd()
     {
-        // Those behind and beside the ring sit in the dark: nobody looks at them.
+        // Spectators behind and beside the ring are in the dark, so that they don't distract from the fight.
         Colour[] behind = [0xF0C0C0, 0xD09CA4, 0xB07C8C, 0x946878], beside = [0x90586C, 0x704456, 0x583646];
         var stand = Spectators.Stand(0x8C2438, 0xA83450);
         for (int row = 0; row < behind.Length; row++)

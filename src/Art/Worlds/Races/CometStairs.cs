@@ -2,14 +2,14 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Stairs into the night sky. A comet has left its tail of three colours on them, and leads up to the moon.</summary>
+/// <summary>Stairs into the night sky. A comet has left its three-coloured tail on them, which leads up to the moon.</summary>
 public static class CometStairs
 {
     const float Tail = 1.8f;
 
     static readonly Vector2 moon = new(0, 2.9f);
 
-    /// <summary>Its craters: where, and how large.</summary>
+    /// <summary>The position and size of the moon's craters.</summary>
     static readonly Vector3[] craters =
     [
         new(-0.62f, 0.5f, 0.34f), new(0.28f, 0.86f, 0.2f), new(0.74f, 0.1f, 0.3f), new(-0.98f, -0.22f, 0.16f),
@@ -36,7 +36,7 @@ public static class CometStairs
             yield return cloud.At(stairs.At(side * 2.9f, -11.8f), 1, new(0, 12, 0));
             yield return (side > 0 ? friend : fuel).At(stairs.At(side * 2.75f, -13.2f), 0.42f, new(0, side * -24, 0));
             yield return cloud.At(stairs.At(side * 2.35f, -7.9f), 0.6f, new(0, side * 14, 0));
-            // Beside the screen they drift as they like.
+            // Clouds beside the screen are arranged freely.
             foreach (var (x, z, size) in drifting)
                 yield return cloud.At(stairs.At(side * x, side < 0 ? z : z - 0.6f), size, new(0, side * x * 9 % 40, 0));
         }
@@ -51,7 +51,7 @@ public static class CometStairs
         return stairs.IsRiser(p) ? colour * 0.8f : Stairway.FromEdge(p) < 0.05f ? Vector3.Lerp(colour, Vector3.One, 0.25f) : colour;
     }
 
-    /// <summary>The sky with its stars and the moon, each a little brighter than the air.</summary>
+    /// <summary>The sky with its stars and the moon, which shine by themselves.</summary>
     static Vector3 Night(Vector2 p)
     {
         float far = Vector2.Distance(p, moon);
@@ -61,7 +61,7 @@ public static class CometStairs
         return away < 0.015f + 0.03f * light ? Colour(0xFFF8D8) : sky;
     }
 
-    /// <summary>Each crater has a shadow at the side of the light and a bright rim at the other.</summary>
+    /// <summary>Each crater has a shadow on the side of the light and a bright rim on the other side.</summary>
     static Vector3 Moon(Vector2 p)
     {
         var colour = Vector3.Lerp(Colour(0xFFF6D0), Colour(0xF6DF9E), Math.Clamp(p.Length() - 0.6f, 0, 1));

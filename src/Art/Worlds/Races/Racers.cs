@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Whoever races or fights, together with what they sit in. Their noses point toward the viewer. In a race each player's own face sits at
-/// the wheel: <see cref="Plane"/>, <see cref="Car"/>.
+/// The racers with their vehicles, and the boxers. Their fronts face the viewer. In a race, each player's own avatar sits at the wheel:
+/// <see cref="Plane"/>, <see cref="Car"/>.
 /// </summary>
 public static class Racers
 {
@@ -28,18 +28,18 @@ public static class Racers
 
     const uint White = 0xFFFFFF, Red = 0xF5333F, Blue = 0x2F7BF0, Green = 0x2FB85A, Yellow = 0xFFB81C, Purple = 0x8A3CF0, Navy = 0x2A3568, Tyre = 0x34364C;
 
-    /// <summary>Lanes have their colours, the player's is red.</summary>
+    /// <summary>The colours of the lanes. The player's lane is red.</summary>
     static readonly uint[] lanes = [Red, Blue, Green, Yellow, Purple];
 
     static uint ColourOf(int lane) => lanes[lane % lanes.Length];
 
     public static Colour Paint(int lane) => (int)ColourOf(lane);
 
-    /// <summary>A paper plane with somebody's face ("1" to "12") in goggles, for a size in units.</summary>
+    /// <summary>A paper plane with an avatar ("1" to "12") in goggles. The size is in units.</summary>
     public static Sprite Plane(int lane, string face, float size, float side = 62, float above = 24) => Things.Portrait(
         $"plane {lane % lanes.Length} {face}", _ => SkyRacer(ColourOf(lane), Goggled(ClayIcons.All[$"avatar{face}"])), size, Things.From(side, above));
 
-    /// <summary>A toy car with somebody's face ("1" to "12") under a helmet.</summary>
+    /// <summary>A toy car with an avatar ("1" to "12") under a helmet.</summary>
     public static Sprite Car(int lane, string face, float size, float side = 0, float above = 20) => Things.Portrait(
         $"car {lane % lanes.Length} {face}", _ => ToyRacer(ColourOf(lane), Helmeted(ClayIcons.All[$"avatar{face}"], ColourOf(lane))),
         size, Things.From(side, above));
@@ -65,7 +65,7 @@ public static class Racers
     /// <summary>A folded sheet of paper with a pilot in its fold.</summary>
     static Clay SkyRacer(uint colour, Clay pilot)
     {
-        // The outlines lie flat: x is the way from the fold, y the way to the nose.
+        // The outlines lie flat: x is the distance from the fold, and y points to the nose.
         var wing = Plate(0.03f, 0.024f, 0xFFFFFF, new(0, 1), new(0.8f, -0.7f), new(0.12f, -0.7f), new(0, -0.44f))
             .Paint(colour, p => p.X > 0.46f + 0.1f * p.Y || p.Y > 0.62f)
             .Paint(0xC4CEE8, p => MathF.Abs(p.X * 3.1f + p.Y - 0.72f) < 0.04f)
@@ -78,7 +78,7 @@ public static class Racers
             .Turn(-5, 0, 0).Move(0, -0.16f, -0.04f).Scale(0.97f);
     }
 
-    /// <summary>A soap box with fat tyres; its driver hardly fits in.</summary>
+    /// <summary>A soapbox car with fat tyres, into which its driver hardly fits.</summary>
     static Clay ToyRacer(uint colour, Clay driver)
     {
         static Clay Wheel(float radius, float width) => Cylinder(radius, width, 0.06f, Tyre)
@@ -97,7 +97,7 @@ public static class Racers
 
     enum Pose { Ready, Hits, Wins, Reels, Beaten }
 
-    /// <summary>A glove on two legs. A beaten one sits on the floor and hangs his head.</summary>
+    /// <summary>A boxing glove on two legs. If beaten, it sits on the floor and hangs its head.</summary>
     static Clay Boxer(uint rgb, uint light, Pose pose)
     {
         var small = Egg(0.19f, 0.18f, 0.2f, light)
@@ -132,7 +132,7 @@ public static class Racers
             .Turn(pose switch { Pose.Hits => 10, Pose.Reels => -24, _ => -4 }, 0, 0).Scale(pose == Pose.Reels ? 0.92f : 0.96f);
     }
 
-    /// <summary>Hangs between two posts.</summary>
+    /// <summary>A gong between two posts.</summary>
     static Clay Gong()
     {
         var disc = Cylinder(0.6f, 0.05f, 0.04f, 0).Add(Ring(0.58f, 0.06f, 0)).Turn(90, 0, 0).Gold()

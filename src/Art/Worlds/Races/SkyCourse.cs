@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Colour;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Five airways out of the distance toward the viewer's right hand: the first is low and near, each other one higher. All end at one
-/// checkered ribbon that hangs from a balloon. Planes ask it where they are.
+/// Five airways that lead out of the distance towards the viewer's right. The first is low and near, and each other one is higher. All end
+/// at a checkered ribbon that hangs from a balloon. <see cref="SpotOf"/> returns where planes are.
 /// </summary>
 public static class SkyCourse
 {
@@ -19,20 +19,20 @@ public static class SkyCourse
     {
         Things = static () => [.. Sea(), .. Airways(), .. Finish(), .. Distance()],
         Sky = static p => Sky(p.Y), Air = 0xFFF6E6, Clear = 66,
-        // The goal lies in the sun.
+        // The finish is in the sun.
         Shine = static p => new Colour(1, 0.93f, 0.7f).Fade(0.45f * MathF.Pow(Math.Clamp(1 - Vector2.Distance(p, new(250, 420)) / 520, 0, 1), 2)),
     };
 
     public static readonly Sprite Landscape = Things.Landscape("sky course", vista);
 
-    /// <summary>What a plane leaves behind, to the right; to be tinted.</summary>
+    /// <summary>The trail behind a plane that flies to the right. It is white, so that it can be tinted.</summary>
     public static readonly Sprite Trail = Sprite.Painted("trail", new(400, 40), static p =>
         White.Fade(MathF.Sqrt(p.X / 400 + 0.5f) * Math.Clamp((20 - MathF.Abs(p.Y)) / 12, 0, 1) * 0.95f));
 
-    /// <summary>Where somebody's nose is after so many wins, in units from the page's middle.</summary>
+    /// <summary>Returns the position of a plane's nose after this many wins, in units from the page's middle.</summary>
     public static Vector2 SpotOf(int lane, float wins) => vista.ToScreen(Place(lane, wins));
 
-    /// <summary>How large things are there; 1 at the end of the first lane.</summary>
+    /// <summary>Returns the size of things at that position. 1 is the size at the end of the first lane.</summary>
     public static float SizeAt(int lane, float wins) => vista.UnitsAt(Place(lane, wins)) / vista.UnitsAt(Place(0, Steps));
 
     static Vector3 Place(int lane, float wins) => start + next * lane + ahead * (Length * wins / Steps);
@@ -57,7 +57,7 @@ public static class SkyCourse
             for (int i = -across; i <= across; i++)
             {
                 int look = row * 7 + i * 5 + 100;
-                // None lies behind the page's button, where only its edge would show.
+                // There is none behind the page's button, where only its edge would show.
                 if (look % 4 == 0 && row < 9 || (row, i) == (3, 0)) continue;
                 var place = new Vector3((i + row % 2 * 0.5f) * apart + look % 4 * 0.3f, -5.2f + look % 5 * 0.25f - far * 0.02f, 6.5f - far);
                 yield return new(banks[look % 3], place, size * (0.9f + look % 3 * 0.12f), look * 40);
@@ -65,7 +65,7 @@ public static class SkyCourse
         }
     }
 
-    /// <summary>Brighter than any paint: light goes through it.</summary>
+    /// <summary>Painted brighter than white, because light shines through clouds.</summary>
     static Clay Bank(int look)
     {
         var flat = Egg(0.78f, 0.2f, 0.5f, 0xFFFFFF).Move(0, -0.14f, 0);
@@ -78,7 +78,7 @@ public static class SkyCourse
         return flat.Scale(0.94f).Paint(static (_, _) => new(0.9f, 0.96f, 1.08f));
     }
 
-    /// <summary>A golden buoy for each win.</summary>
+    /// <summary>The airways, with a golden buoy for each win.</summary>
     static IEnumerable<VistaThing> Airways()
     {
         var buoy = Ball(0.9f, 0).Gold();
@@ -87,7 +87,7 @@ public static class SkyCourse
                 yield return new(buoy, Place(lane, win) - new Vector3(0, 0.5f, 0), 0.15f) { IsLight = true };
     }
 
-    /// <summary>Towers of cloud at the horizon, a home that floats before them, and friends who came to watch.</summary>
+    /// <summary>Towers of cloud at the horizon, a floating island in front of them, and friends who watch from balloons.</summary>
     static IEnumerable<VistaThing> Distance()
     {
         var tower = Everywhere(12).Select(static (from, i) => Ball(0.26f + i % 3 * 0.07f, 0xFFFFFF)

@@ -3,11 +3,11 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>Whoever watches a contest.</summary>
+/// <summary>The spectators of a contest.</summary>
 static class Spectators
 {
-    /// <summary>Three rows of friends who look toward the viewer.</summary>
-    /// <param name="second">The colour of the bench in the middle.</param>
+    /// <summary>Three rows of spectators who look towards the viewer.</summary>
+    /// <param name="second">The colour of the middle bench.</param>
     public static Clay Stand(uint colour, uint second = 0xFFFFFF)
     {
         uint[] shirts = [0xFFC92E, 0x2F8BFF, 0xFF5FA2, 0x2FB85A, 0xFF7A2E, 0x8A5CF0], skins = [0xFFD0A8, 0xB06C40, 0xF5C79E, 0x80502F];

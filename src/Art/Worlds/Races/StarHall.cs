@@ -5,7 +5,7 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>A terrace under the stars where a cup is handed out: it stands on three round steps, between columns and velvet.</summary>
+/// <summary>A terrace under the stars on which a cup is awarded. The cup stands on three round steps, between columns and velvet.</summary>
 public static class StarHall
 {
     const float Up = -0.62f, Back = -0.5f, Middle = 0.1f;
@@ -13,10 +13,10 @@ public static class StarHall
     public static readonly Sprite Landscape = ClayScenes.Landscape("star hall",
         static () => Terrace(hasCup: true), Wall, Sky, beside: static () => Terrace(hasCup: false));
 
-    /// <summary>Where the cup's foot stands, from the middle of the page's upper edge.</summary>
+    /// <summary>The position of the cup's foot, from the middle of the page's upper edge.</summary>
     public static readonly Vector2 Top = ToPage(new(0, 0.26f, Middle), Up);
 
-    /// <summary>The cup shines into the night.</summary>
+    /// <summary>The cup's light spreads into the night.</summary>
     static Colour Sky(Vector2 p)
     {
         float far = new Vector2(p.X, p.Y - 60).Length() / 540, ray = MathF.Sin(MathF.Atan2(p.X, p.Y - 60) * 16) > 0 ? 0.12f : 0;
@@ -50,7 +50,7 @@ public static class StarHall
         return hall.FromAbove(Up);
     }
 
-    /// <summary>What the terrace stands on: calm panels, with a star in each.</summary>
+    /// <summary>The wall below the terrace: plain panels with a star in each.</summary>
     static Clay Wall()
     {
         var panel = Box(0.4f, 0.46f, 0.06f, 0.02f, 0x3A46AC).Cut(Box(0.34f, 0.4f, 0.04f, 0.03f, 0x323C9C).Move(0, 0, 0.06f), 0.02f);

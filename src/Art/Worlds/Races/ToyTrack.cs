@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Colour;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A toy track that winds out of the hills toward the viewer and ends below a gate in front of him. Cars ask it where they are.
+/// A toy track that winds out of the hills towards the viewer and ends below a gate. <see cref="SpotOf"/> returns where cars are.
 /// </summary>
 public static class ToyTrack
 {
@@ -22,21 +22,26 @@ public static class ToyTrack
 
     public static readonly Sprite Landscape = Things.Landscape("toy track", vista);
 
-    /// <summary>Where something is that has so far to go, on a lane from -1 to 1, in units from the page's middle.</summary>
+    /// <summary>
+    /// Returns the position of a car by its distance to the finish and its lane from -1 to 1, in units from the page's middle.
+    /// </summary>
     public static Vector2 SpotOf(float far, float lane) => vista.ToScreen(Place(far, lane));
 
-    /// <summary>Units for a thing of size 1.</summary>
+    /// <summary>Returns the size in units of a thing of size 1 at this distance.</summary>
     public static float UnitsAt(float far) => vista.UnitsAt(Place(far, 0));
 
     /// <summary>The middle of the gate's beam, in units from the page's middle.</summary>
     public static Vector2 Beam => vista.ToScreen(new(0, GateHigh, GateZ));
 
-    /// <summary>By how many degrees noses point to the right there.</summary>
+    /// <summary>Returns how many degrees cars point to the right at this distance.</summary>
     public static float SideAt(float far) => MathF.Atan(Middle(-far + 0.5f) - Middle(-far - 0.5f)) * 180 / MathF.PI;
 
     static Vector3 Place(float far, float lane) => new(Middle(-far) + lane * Half * 0.6f, 0, -far);
 
-    /// <summary>The track's bends by z: straight in front, wider and wider behind.</summary>
+    /// <summary>
+    /// Returns the x position of the track's middle for a z position. The track is straight in front, and its bends get wider in the
+    /// distance.
+    /// </summary>
     static float Middle(float z)
     {
         float far = MathF.Max(-z - 1, 0);
@@ -75,7 +80,7 @@ public static class ToyTrack
         }
     }
 
-    /// <summary>Two posts and a checkered beam: one looks through it at those who come.</summary>
+    /// <summary>Two posts and a checkered beam, through which the player looks at the approaching cars.</summary>
     static IEnumerable<VistaThing> Gate()
     {
         const float post = 4.9f, beam = 3.7f;
@@ -92,7 +97,7 @@ public static class ToyTrack
         for (int i = 0; i < 26; i++)
         {
             float z = -i * 1.25f - 1, slope = Middle(z + 0.5f) - Middle(z - 0.5f);
-            // They stand where cars would fly out of a bend.
+            // Stacks of tyres stand where cars would leave the track in a bend.
             float bend = Middle(z + 2) + Middle(z - 2) - 2 * Middle(z);
             if (MathF.Abs(bend) < 0.12f) continue;
             yield return new(stack, new(Middle(z) - MathF.Sign(bend) * (Half + 1.1f) * MathF.Sqrt(1 + slope * slope), 0.42f, z), 0.52f);

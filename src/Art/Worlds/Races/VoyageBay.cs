@@ -5,7 +5,7 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>Three islands, one behind the other, with room for a chest on each; one looks at them over a ship's side.</summary>
+/// <summary>Three islands behind each other, with room for a chest on each. They are seen over a ship's side.</summary>
 public static class VoyageBay
 {
     const float Up = -0.62f;
@@ -15,10 +15,10 @@ public static class VoyageBay
 
     public static readonly Sprite Landscape = ClayScenes.Landscape("voyage bay", Bay, Hull, Sky);
 
-    /// <summary>Where a chest stands, counted from 0, from the middle of the page's upper edge.</summary>
+    /// <summary>Returns the position of a chest, from the middle of the page's upper edge. Islands are counted from 0.</summary>
     public static Vector2 IslandAt(int island) => ToPage(islands[island].Spot + new Vector3(0, 0.05f, 0), Up);
 
-    /// <summary>Where the crew's ship lies.</summary>
+    /// <summary>The position of the crew's ship.</summary>
     public static readonly Vector2 Anchorage = ToPage(new(-0.42f, 0, -0.66f), Up);
 
     static Colour Sky(Vector2 p)
@@ -35,7 +35,7 @@ public static class VoyageBay
         .Add(Thing("starfish", 0.06f, 0.4f, 0.05f, 0.26f))
         .Add(Thing("sailboat", 0.06f, 0.24f, 0, -0.96f, 20)).FromAbove(Up);
 
-    /// <summary>Bright where it is shallow, with foam around the sand.</summary>
+    /// <summary>Bright where the water is shallow, with foam around the sand.</summary>
     static Clay Water()
     {
         var waves = Solid(0x2FA8DC, static p => (p.Y + 0.008f * MathF.Sin(p.X * 21 + MathF.Sin(p.Z * 9) * 2) * MathF.Sin(p.Z * 17)) * 0.9f);
@@ -56,7 +56,7 @@ public static class VoyageBay
     static Clay Island(float size) => Egg(size, 0.07f, size * 0.77f, 0xFFE3A0)
         .Paint(0xF2CC82, static p => MathF.Sin(p.X * 40 + MathF.Sin(p.Z * 30)) > 0.9f);
 
-    /// <summary>Painted planks with a golden rail: names stand before them.</summary>
+    /// <summary>The ship's side: painted planks with a golden rail. Names stand in front of it.</summary>
     static Clay Hull() => Box(1.5f, 1.02f, 0.1f, 0, 0x1F6FA6)
         .Paint(static (p, old) => FromLine(p.Y + 0.1f, 0.22f) < 0.006f ? Colour(0x175A8A) : old)
         .Add(Rod(new(-1.5f, 0.98f, 0.1f), new(1.5f, 0.98f, 0.1f), 0.06f, 0.06f, 0xB8743C)

@@ -10,7 +10,7 @@ static class Temple
 
     public static Dictionary<string, Func<Clay>> Recipes => new() { ["temple_gate"] = Gate, ["temple_door"] = Door, ["stonepillar"] = Pillar };
 
-    /// <summary>A wall with a round opening between pillars. What rolls aside behind it can't be seen.</summary>
+    /// <summary>A wall with a round opening between pillars. It hides the door that rolls aside behind it.</summary>
     static Clay Gate()
     {
         var pillar = Block(0.15f, 0.15f, 0.2f).Move(0, -0.5f, 0)
@@ -38,14 +38,14 @@ static class Temple
     static Clay Block(float halfWidth, float halfHeight, float halfDepth) =>
         Box(halfWidth, halfHeight, halfDepth, 0.035f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
 
-    /// <summary>What the stone monkey sits on.</summary>
+    /// <summary>The pillar on which the stone monkey sits.</summary>
     static Clay Pillar() =>
         Block(0.52f, 0.1f, 0.44f).Move(0, 0.8f, 0)
             .Add(Block(0.42f, 0.36f, 0.36f).Move(0, 0.34f, 0))
             .Add(Block(0.42f, 0.36f, 0.36f).Move(0, -0.38f, 0))
             .Add(Block(0.54f, 0.1f, 0.46f).Move(0, -0.82f, 0));
 
-    /// <summary>A wheel of stone.</summary>
+    /// <summary>A stone wheel that closes the gate.</summary>
     static Clay Door() =>
         Cylinder(0.92f, 0.1f, 0.05f, 0).Turn(90, 0, 0).Polish(0x5C706A, 0xB4C4B0, 0xD4DEC0)
             .Cut(Ring(0.7f, 0.05f, 0x6A7E70).Turn(90, 0, 0).Move(0, 0, 0.1f))

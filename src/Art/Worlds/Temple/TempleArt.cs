@@ -2,15 +2,15 @@ using static Tumbletray.Art.Chance;
 
 namespace Tumbletray.Art;
 
-/// <summary>The painted stones of a dig.</summary>
+/// <summary>The painted stones that cover a dig.</summary>
 public static class TempleArt
 {
-    /// <summary>The side of a tile.</summary>
+    /// <summary>The side length of a tile in units.</summary>
     public const float Tile = 120;
 
     const float Deep = 34;
 
-    /// <summary>What a stone makes dark around it, where the earth lies open.</summary>
+    /// <summary>The shadow around a stone, on uncovered earth.</summary>
     public static readonly Sprite Shade = Sprite.Painted("stone shade", new(Tile + 2 * Deep), static p =>
     {
         float near = Math.Clamp(1 - Outside(p + new Vector2(0, 5), new(Tile / 2), 8) / (Deep - 5), 0, 1);
@@ -19,15 +19,15 @@ public static class TempleArt
 
     static readonly Sprite[] stones = [.. Enumerable.Range(0, 4).Select(static look => Sprite.Painted("stone tile", new(Tile), p => Stone(p, look)))];
 
-    /// <summary>What covers a tile; neighbours look different.</summary>
+    /// <summary>Returns the stone that covers a tile. Neighbouring stones look different.</summary>
     public static Sprite StoneAt(int column, int row) => stones[(column * 7 + row * 5 + column * row) % stones.Length];
 
-    /// <summary>A cushion of stone with moss on some of its edges.</summary>
+    /// <summary>A stone like a cushion, with moss on some of its edges.</summary>
     static Colour Stone(Vector2 p, int look)
     {
         const float half = Tile / 2 - 2, round = 24, lip = 11;
         float far = Outside(p, new(half), round);
-        // The gaps hide the gems, too.
+        // The gaps between stones hide the gems, too.
         Colour earth = 0x463E35;
         if (far > 0.5f) return earth;
         var face = p - new Vector2(0, lip / 2);
@@ -35,10 +35,10 @@ public static class TempleArt
         float grain = Spots(p / 26, look) * 0.6f + Spots(p / 9, look + 7) * 0.4f;
         var stone = Colour.Mix(0x8FA496, 0xC2CFBC, grain * 0.7f + p.Y / Tile * 0.5f + 0.2f);
         if (inside < 0) return Colour.Mix(earth, Colour.Mix(0x4E655B, 0x5F786B, grain), Math.Clamp(0.5f - far, 0, 1));
-        // Its upper left edge catches the light.
+        // The upper left edge catches the light.
         float edge = Math.Clamp(1 - inside / 11, 0, 1), lit = Vector2.Dot(Vector2.Normalize(face + new Vector2(0.01f)), new(-0.5f, 0.85f));
         stone = Colour.Mix(stone, lit > 0 ? Colour.White : 0x5C7266, edge * MathF.Abs(lit) * 0.6f);
-        // A crack runs through half of them.
+        // Half of the stones have a crack.
         bool isCrack = MathF.Abs(p.X * 0.8f + p.Y * 0.5f + 16 * (Spots(p / 15, look) - 0.5f) - 14) < 1.6f;
         if (look % 2 == 1 && isCrack && inside > 12 && p.Y < 26) stone = Colour.Mix(stone, 0x4E655B, 0.75f);
         float corner = look switch { 0 => p.Y - p.X, 1 => -p.Y - p.X, 2 => p.Y + p.X, _ => p.Y * 1.3f };
@@ -46,7 +46,7 @@ public static class TempleArt
         return moss > 0 ? Colour.Mix(0x5E9E44, 0x9AD066, Spots(p / 6, look + 5) * 0.8f + edge * MathF.Max(lit, 0) * 0.5f) : stone;
     }
 
-    /// <summary>How far a point is outside a box with round corners.</summary>
+    /// <summary>Returns how far a point is outside a box with round corners. Below 0 inside it.</summary>
     static float Outside(Vector2 p, Vector2 half, float round)
     {
         var q = Vector2.Abs(p) - half + new Vector2(round);

@@ -5,8 +5,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// The forest around the hidden temple: its steps rise into the leaves, its gate stands on a terrace, and before that lies a yard of old
-/// flagstones for the dig. Torches at the gate light it.
+/// The forest around the hidden temple. The temple's tiers rise into the leaves, and its gate stands on a terrace. In front of that is a
+/// yard of old flagstones for the dig. Torches light the gate.
 /// </summary>
 static class TempleYard
 {
@@ -28,14 +28,14 @@ static class TempleYard
         Shift = new(0, 900), Things = Forest, Ground = Stones(isWide), Light = Lit, Sky = Leaves, Shine = Sunbeams, Wide = wide,
     };
 
-    /// <summary>What is far gets lost in green air, and where the forest ends in the sky's.</summary>
+    /// <summary>Distant things fade into green air, and the end of the forest into the colour of the sky.</summary>
     static Vector3 Lit(VistaPoint p)
     {
         var green = Vector3.Lerp(lamps.Shade(p), new(0.36f, 0.66f, 0.5f), 0.55f * Step(15.5f, 23, p.Away));
         return Vector3.Lerp(green, Colour(0x2C7458), Step(20, 32, p.Away));
     }
 
-    /// <summary>Day shines through the crowns above the temple.</summary>
+    /// <summary>Daylight shines through the treetops above the temple.</summary>
     static Colour Leaves(Vector2 p)
     {
         float far = new Vector2(p.X / 620, (p.Y - 1150) / 760).Length() + 0.35f * (Spots(p / 90) * 0.6f + Spots(p / 40, 2) * 0.4f - 0.5f);
@@ -48,7 +48,7 @@ static class TempleYard
         return new(0.9f, 1, 0.7f, 0.3f * shaft * Step(200, 1100, p.Y));
     }
 
-    /// <summary>The temple's tiers, each further back than the one below.</summary>
+    /// <summary>Returns the distance to the temple's tiers, each of which is further back than the one below.</summary>
     static float Tiers(Vector3 p)
     {
         float nearest = float.MaxValue;
@@ -63,7 +63,7 @@ static class TempleYard
         return nearest;
     }
 
-    /// <summary>A terrace with two steps before it.</summary>
+    /// <summary>Returns the distance to a terrace with two steps in front of it.</summary>
     static float Floor(Vector3 p)
     {
         float nearest = p.Y;
@@ -72,7 +72,10 @@ static class TempleYard
         return nearest * 0.93f;
     }
 
-    /// <summary>Wide windows show much grass beside the stones, and long steps: there blades grow, and the steps are of blocks.</summary>
+    /// <summary>
+    /// Wide windows show much grass beside the stones, and long steps. So in the picture for them, grass has blades and steps consist of
+    /// blocks.
+    /// </summary>
     static Clay Stones(bool isWide) => Solid(0, static p => MathF.Min(Floor(p), Tiers(p))).Paint((p, _) =>
     {
         bool isFloor = p.Y < Terrace + 0.02f, isStep = isWide && isFloor && p.Z > Edge - 0.4f && p.Z < Edge + 1.06f;
@@ -81,7 +84,7 @@ static class TempleYard
             : new Vector2(p.X + MathF.Floor(p.Y / 0.8f) * 0.7f, p.Y);
         float joint = MathF.Min(FromLine(place.X, 1.4f), isStep ? 1 : FromLine(place.Y, isFloor ? 1.1f : 0.8f));
         float moss = Spots(place * 1.1f) * 0.65f + Spots(place * 3.3f, 3) * 0.35f;
-        // It grows out of the joints and on whatever lies flat.
+        // Moss grows out of the joints and on flat surfaces.
         moss += isStep ? 0.04f
             : isFloor ? MathF.Max(MathF.Abs(p.X) - 1.6f, 0) * 0.2f - 0.06f
             : MathF.Max(0, FromLine(p.Y - Terrace - 0.8f, 1.6f) - 0.5f) * 1.3f - 0.08f;
@@ -91,7 +94,7 @@ static class TempleYard
         return joint < 0.035f ? stone * 0.62f : stone;
     });
 
-    /// <summary>Tufts of three blades on patches of two greens.</summary>
+    /// <summary>Tufts of three blades, on patches in two shades of green.</summary>
     static Vector3 Grass(Vector2 p)
     {
         const float wide = 0.36f, deep = 0.46f;
@@ -126,7 +129,7 @@ static class TempleYard
                 yield return new(fern, new(x + side * 1.65f, 0.4f, -6.7f), 0.6f, side * 75);
             }
         yield return new(dark, new(0, 11, -15), 1.8f);
-        // Beside the temple, where only wide windows show it, the forest is thick.
+        // Beside the temple, where only wide windows show it, the forest is dense.
         for (int i = 0; i < 22; i++)
         {
             var place = new Vector3((i % 2 * 2 - 1) * (6.2f + i / 2 * 1.7f), 2.4f + i * 5 % 7 * 0.7f, -17.4f + i % 3 * 0.5f);

@@ -3,7 +3,7 @@ using static Silk.NET.OpenGL.GLEnum;
 
 namespace Tumbletray.Engine;
 
-/// <summary>What one camera sees, kept until something in it changes. Only the rows in which there is anything take memory.</summary>
+/// <summary>The picture of one camera, kept until something in it changes. Only the rows with content take memory.</summary>
 sealed class CameraPicture(int width, int height) : IDisposable
 {
     GpuTexture? texture;
@@ -17,31 +17,31 @@ sealed class CameraPicture(int width, int height) : IDisposable
 
     public GpuTexture Texture => texture ??= new(width, Rows.Height, filter: Nearest);
 
-    /// <summary>The texture, to be drawn on.</summary>
+    /// <summary>The texture as a target for drawing.</summary>
     public GpuTarget Target => target ??= new GpuTarget(width, Rows.Height).With(Texture);
 
-    /// <summary>The part that the texture holds.</summary>
+    /// <summary>The part of the picture that the texture holds.</summary>
     public PixelArea Rows { get; private set; } = new(0, 0, width, height);
 
-    /// <summary>From the camera's space to the picture: scale and shift.</summary>
+    /// <summary>The scale (x, y) and the shift (z, w) from camera space to the picture.</summary>
     public Vector4 View { get; private set; }
 
-    /// <summary>The part in which there is anything, in pixels; the rest may hold what was there before.</summary>
+    /// <summary>The part with content, in pixels. The rest may still show earlier content.</summary>
     public PixelArea Drawn { get; private set; }
 
     public bool IsEmpty => Drawn.IsEmpty;
 
-    /// <summary>What looks different in this frame.</summary>
+    /// <summary>The part that has changed in this frame.</summary>
     public PixelArea Fresh { get; set; }
 
-    /// <summary>For how many frames nothing has changed.</summary>
+    /// <summary>The number of frames without a change.</summary>
     public int StillFrames { get; private set; }
 
-    /// <summary>How much of it has been drawn carefully since then.</summary>
+    /// <summary>The number of strips that have been drawn in full quality since the last change.</summary>
     public int CarefulStrips { get; set; }
 
-    /// <summary>Takes over what there is to see now and compares it with the last frame.</summary>
-    /// <param name="covered">In which part of the picture they lie, from (-1, -1) to (1, 1).</param>
+    /// <summary>Takes over what is visible now and compares it with the last frame.</summary>
+    /// <param name="covered">The part of the picture that the models cover, from (-1, -1) to (1, 1).</param>
     public void Update(ReadOnlySpan<ModelCopy> now, Vector4 view, in Area covered)
     {
         if (View == view && MemoryMarshal.AsBytes(now).SequenceEqual(MemoryMarshal.AsBytes(copies.AsSpan(0, count))))
@@ -65,7 +65,7 @@ sealed class CameraPicture(int width, int height) : IDisposable
         MakeRoom();
     }
 
-    /// <summary>All of it is drawn anew now, so nothing is lost with the old texture.</summary>
+    /// <summary>Replaces a texture that is too small. Nothing is lost with it, because the whole picture is redrawn now.</summary>
     void MakeRoom()
     {
         const int step = 128;

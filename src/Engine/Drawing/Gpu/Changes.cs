@@ -2,12 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Where a window looks different from before: a few areas, for what moves at two ends leaves the middle as it was.</summary>
+/// <summary>
+/// The areas of a window that have changed. There are several, so that two things moving at opposite ends don't redraw everything between
+/// them.
+/// </summary>
 sealed class Changes
 {
     const int Most = 8;
 
-    /// <summary>So many pixels that haven't changed are drawn faster than one more area.</summary>
+    /// <summary>This many unchanged pixels are drawn faster than one more area.</summary>
     const int Trifle = 8000;
 
     readonly List<PixelArea> areas = [];

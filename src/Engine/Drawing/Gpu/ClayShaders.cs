@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// How the graphics card draws clay. Space is the camera's: x to the right, y up, z away from the viewer, in world units.
-/// Shadows are drawn along the sun's rays, but onto the picture's own plane, so that their texture fits the screen.
+/// The shaders for clay. They work in camera space: x to the right, y up, z away from the viewer, in world units. The shadow map is drawn
+/// along the sun's rays, but onto the picture's own plane, so that its texture fits the screen.
 /// </summary>
 static class ClayShaders
 {
-    /// <summary>Affine maps are three rows each.</summary>
+    /// <summary>Affine transforms are given as three rows.</summary>
     const string Maps = """
         vec3 through(vec4 map[3], vec3 p) { vec4 q = vec4(p, 1.0); return vec3(dot(map[0], q), dot(map[1], q), dot(map[2], q)); }
 
@@ -23,7 +23,7 @@ static class ClayShaders
         layout(location = 12) in vec4 toZ;
         layout(location = 13) in vec4 tint;
         layout(location = 14) in vec4 look;
-        uniform vec4 toPicture[3]; // from space
+        uniform vec4 toPicture[3]; // from camera space
 
         vec3 inSpace() { return through(vec4[3](toX, toY, toZ), position); }
 
@@ -33,15 +33,15 @@ static class ClayShaders
 
         """;
 
-    /// <summary>What shadows do to a pixel.</summary>
+    /// <summary>Functions for the shadows on a pixel.</summary>
     const string Shadows = Maps + """
         uniform sampler2DShadow sunDepths;
         uniform sampler2D surroundings;
-        uniform vec4 pixelToSun[3]; // from pixels and their depths to the sun's picture
-        uniform vec4 soft;          // the size of that picture in its own pixels; how much deeper a shaded thing lies
+        uniform vec4 pixelToSun[3]; // from pixels and their depths to the shadow map
+        uniform vec4 soft;          // xy: the size of the shadow map in pixels, z: the depth bias, w: the smallest variance
 
-        // How much of the sun reaches a place: the mean of 16 looks at its picture, weighed so that edges are soft and even.
-        // Looks halfway between pixels answer for both, so four are enough.
+        // The fraction of the sun's light that reaches a place: the mean of 16 samples of the shadow map, weighted for soft and even edges.
+        // A look-up between pixels combines several samples, so four look-ups are enough.
         float sunlit(vec3 at) {
             vec2 p = at.xy * soft.xy - 0.5, whole = floor(p), f = p - whole, g = 1.0 - f;
             vec2 a = g * g * g / 6.0, b = 2.0 / 3.0 - 0.5 * f * f * (2.0 - f), c = 2.0 / 3.0 - 0.5 * g * g * (2.0 - g), d = f * f * f / 6.0;
@@ -51,7 +51,7 @@ static class ClayShaders
                 + high.y * (low.x * texture(sunDepths, vec3(first.x, second.y, depth)) + high.x * texture(sunDepths, vec3(second, depth)));
         }
 
-        // How much of the sky is left by what lies higher around here.
+        // The fraction of the sky that higher things nearby leave open.
         float unburied(vec3 at) {
             vec2 depths = texture(surroundings, at.xy).xy;
             float deeper = max(min(at.z, 1.0) - soft.z - depths.x, 0.0), spread = max(depths.y - depths.x * depths.x, soft.w);
@@ -64,11 +64,11 @@ static class ClayShaders
 
     public const string DepthOnly = "void main() { }";
 
-    /// <summary>Smears the sun's depths: their mean, and the mean of their squares.</summary>
+    /// <summary>Blurs the shadow map: the mean of the depths, and the mean of their squares.</summary>
     public const string SurroundingsFragment = """
         in vec2 at;
         uniform sampler2D sunDepths;
-        uniform vec4 reach; // how far around, in parts of the picture
+        uniform vec4 reach; // xy: the radius of the blur, as a fraction of the shadow map
         out vec4 smeared;
         void main() {
             vec2 sum = vec2(0.0);
@@ -98,19 +98,19 @@ static class ClayShaders
         """;
 
     public const string Vertex = Copies + """
-        out vec4 facing; // ends with whether shadows show
-        out vec4 paint;  // ends with how open the place is
+        out vec4 facing; // w: whether shadows fall on it
+        out vec4 paint;  // w: how much of the sky reaches it
         out float alpha;
         void main() {
             vec3 at = inSpace();
-            facing = vec4(facingInSpace() * vec3(1.0, 1.0, -1.0), look.x); // light is reckoned with z toward the viewer
+            facing = vec4(facingInSpace() * vec3(1.0, 1.0, -1.0), look.x); // the light's z axis points toward the viewer
             paint = vec4(colour.rgb * tint.rgb, colour.a);
             alpha = tint.a;
             gl_Position = inPicture(at);
         }
         """;
 
-    /// <summary>The same as <see cref="ClayLight.Shade"/>, line by line.</summary>
+    /// <summary>The same calculation as in <see cref="ClayLight.Shade"/>, line by line.</summary>
     static readonly string Light = $$"""
         vec3 shade(vec3 paint, vec3 normal, float open, float sunlit) {
             vec3 clay = paint * paint;
@@ -145,7 +145,7 @@ static class ClayShaders
         }
         """;
 
-    /// <summary>Of a plane that shows nothing but shadows; they are wider there.</summary>
+    /// <summary>For a plane that shows nothing but shadows, with wider soft edges.</summary>
     public const string PlaneFragment = Shadows + """
         in vec4 paint;
         in float alpha;

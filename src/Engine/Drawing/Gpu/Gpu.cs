@@ -3,18 +3,18 @@ using Silk.NET.OpenGL;
 
 namespace Tumbletray.Engine;
 
-/// <summary>The graphics driver. There is one for the whole program, as there is one window.</summary>
+/// <summary>The OpenGL driver. There is one for the whole program, because there is only one window.</summary>
 static class Gpu
 {
     static readonly string[] softwareNames = ["llvmpipe", "softpipe", "swrast", "software", "swiftshader", "gdi generic"];
 
-    /// <summary>OpenGL 3.3; there is none before a window is open.</summary>
+    /// <summary>The functions of OpenGL 3.3. They exist only once a window is open.</summary>
     public static GL Gl { get; private set; } = null!;
 
-    /// <param name="find">Knows where the open window's driver has a function.</param>
+    /// <param name="find">Returns the address of a function in the open window's driver.</param>
     public static void Begin(Func<string, nint> find) => Gl = GL.GetApi(find);
 
-    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    /// <summary>Whether the driver draws on the processor, without a graphics card.</summary>
     public static bool IsSoftware
     {
         get
@@ -25,8 +25,8 @@ static class Gpu
     }
 
     /// <summary>
-    /// Software drivers take and return megabytes of memory for every call. Left alone, the C library hands them back to
-    /// the system each time, which costs more than the drawing itself.
+    /// Makes the C library keep freed memory. Software drivers allocate and free megabytes in every call, and returning them to the system
+    /// each time costs more than the drawing itself.
     /// </summary>
     public static void KeepDriverMemory()
     {
@@ -36,7 +36,7 @@ static class Gpu
         mallopt(mapThreshold, 32 * megabyte);
     }
 
-    /// <summary>Hands back to the system what native libraries have freed.</summary>
+    /// <summary>Returns memory that native libraries have freed to the system.</summary>
     public static void GiveBackMemory()
     {
         if (OperatingSystem.IsLinux()) malloc_trim(0);

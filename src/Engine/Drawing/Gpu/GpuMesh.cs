@@ -3,10 +3,10 @@ using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
-/// <summary>A clay mesh on the graphics card, drawn many times at once.</summary>
+/// <summary>A clay mesh on the graphics card. One call draws many instances of it.</summary>
 sealed unsafe class GpuMesh : IDisposable
 {
-    /// <summary>Where shaders find what differs from one drawn copy to the next.</summary>
+    /// <summary>The first attribute with data that differs from one instance to the next.</summary>
     const uint FirstInstanceAttribute = 10;
 
     readonly uint array, vertices, indices;
@@ -38,7 +38,7 @@ sealed unsafe class GpuMesh : IDisposable
 
     record struct Vertex(Vector3 Position, Vector3 Normal, uint Colour);
 
-    /// <summary>Draws copies whose data lie one after the other in a buffer.</summary>
+    /// <summary>Draws instances whose data is stored in sequence in a buffer.</summary>
     public void Draw(uint copies, int first, int count)
     {
         Gl.BindVertexArray(array);
@@ -60,9 +60,9 @@ sealed unsafe class GpuMesh : IDisposable
 }
 
 /// <summary>
-/// One drawn copy of a mesh: the three rows of its matrix into the camera's space, its tint, and whether shadows show
-/// on it (x), how far it is blown up along its normals (y), the radius of the ball that holds it (z) and which
-/// model it shows (w), so that equal copies make equal pictures.
+/// One drawn instance of a mesh: the three rows of its matrix to camera space, its tint and its look. The look holds whether shadows fall
+/// on it (x), how far it is expanded along its normals (y), its bounding radius (z) and the number of its model (w), so that equal data
+/// always gives an equal picture.
 /// </summary>
 readonly record struct ModelCopy(Vector4 X, Vector4 Y, Vector4 Z, Vector4 Tint, Vector4 Look)
 {

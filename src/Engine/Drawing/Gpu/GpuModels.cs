@@ -1,12 +1,12 @@
 namespace Tumbletray.Engine;
 
-/// <summary>All models that were ever drawn; those that are seen are on the graphics card.</summary>
+/// <summary>All models that have been drawn so far. Those in use have their meshes on the graphics card.</summary>
 sealed class GpuModels : IDisposable
 {
     static readonly ClayMesh level = new([new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f)],
         [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY], [.. Enumerable.Repeat((byte)255, 16)], [0, 1, 2, 0, 2, 3]);
 
-    /// <summary>Who hasn't been seen for so many frames may go.</summary>
+    /// <summary>The number of frames after which an unseen model may lose its meshes.</summary>
     const int ForgottenFrames = 600;
 
     readonly Dictionary<ClayModel, GpuModel> known = new(ReferenceEqualityComparer.Instance);
@@ -22,11 +22,11 @@ sealed class GpuModels : IDisposable
         return found;
     }
 
-    /// <summary>Before each frame.</summary>
+    /// <summary>Called before each frame.</summary>
     public void Begin() => frame++;
 
-    /// <summary>A home that somebody has looked at has hundreds of them.</summary>
-    /// <param name="all">Also those that are seen: a picture that is kept needs none.</param>
+    /// <summary>Frees the meshes of models that haven't been seen for a while. A home alone has hundreds of them.</summary>
+    /// <param name="all">Whether to free the meshes of visible models too. A picture that is kept doesn't need them.</param>
     public void Forget(bool all)
     {
         foreach (var model in known.Values)
@@ -40,17 +40,17 @@ sealed class GpuModels : IDisposable
     }
 }
 
-/// <summary>The meshes of one model, each made when it is first needed.</summary>
+/// <summary>The meshes of one model, each created when it is first needed.</summary>
 sealed class GpuModel(int number, ClayModel shape) : IDisposable
 {
     GpuMesh? full, shadow;
 
-    /// <summary>Tells models apart when copies are put in order.</summary>
+    /// <summary>A different number for each model, by which instances are sorted.</summary>
     public int Number => number;
 
     public ClayModel Shape => shape;
 
-    /// <summary>In which frame it was last drawn.</summary>
+    /// <summary>The last frame in which it was drawn.</summary>
     public long Seen { get; set; }
 
     public bool IsReady => full is not null && shadow is not null;
@@ -61,7 +61,7 @@ sealed class GpuModel(int number, ClayModel shape) : IDisposable
 
     public void GetReady() => _ = (Full, Shadow);
 
-    /// <summary>Lets go of the meshes; who draws it once more gets new ones.</summary>
+    /// <summary>Frees the meshes. They are created again when the model is next drawn.</summary>
     public void Dispose()
     {
         full?.Dispose();

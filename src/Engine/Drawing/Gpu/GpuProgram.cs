@@ -4,12 +4,15 @@ using GLEnum = Silk.NET.OpenGL.GLEnum;
 
 namespace Tumbletray.Engine;
 
-/// <summary>A vertex and a fragment shader, linked. Attributes have fixed places, written in the shaders' own text.</summary>
+/// <summary>A vertex and a fragment shader, linked. The locations of attributes are fixed in the shaders' source.</summary>
 sealed class GpuProgram : IDisposable
 {
     const string Header = "#version 330 core\n";
 
-    /// <summary>Covers the whole target with one triangle, drawn by <see cref="DrawWhole"/>; gives the place in it as "at".</summary>
+    /// <summary>
+    /// Covers the whole target with one triangle, drawn by <see cref="DrawWhole"/>. It passes on the position in the target, from 0 to 1,
+    /// as "at".
+    /// </summary>
     public const string WholeVertex = """
         out vec2 at;
         void main() {
@@ -36,10 +39,10 @@ sealed class GpuProgram : IDisposable
 
     public void Use() => Gl.UseProgram(id);
 
-    /// <summary>Sets a vec4; the program has to be in use, here as everywhere.</summary>
+    /// <summary>Sets a vec4. The program has to be in use, as for all these methods.</summary>
     public void Set(string uniform, Vector4 value) => Gl.Uniform4(Find(uniform), value);
 
-    /// <summary>Sets three vec4, the rows of an affine map.</summary>
+    /// <summary>Sets three vec4, the rows of an affine transform.</summary>
     public void Set(string uniform, in Matrix4x4 map) =>
         Gl.Uniform4(Find(uniform),
         [
@@ -48,7 +51,7 @@ sealed class GpuProgram : IDisposable
             map.M13, map.M23, map.M33, map.M43,
         ]);
 
-    /// <summary>Tells a sampler which texture slot it reads.</summary>
+    /// <summary>Sets the texture slot that a sampler reads.</summary>
     public void SetSlot(string sampler, int slot) => Gl.Uniform1(Find(sampler), slot);
 
     public static void DrawWhole() => Gl.DrawArrays(Triangles, 0, 3);
@@ -70,7 +73,7 @@ sealed class GpuProgram : IDisposable
         return shader;
     }
 
-    /// <summary>The program has what it needs of it; the driver keeps the rest for as long as both belong together.</summary>
+    /// <summary>Releases a shader after linking. The driver would keep its data for as long as it is attached.</summary>
     void Forget(uint shader)
     {
         Gl.DetachShader(id, shader);

@@ -4,7 +4,7 @@ using GLEnum = Silk.NET.OpenGL.GLEnum;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Something other than the window that can be drawn on.</summary>
+/// <summary>A framebuffer, to draw on something other than the window.</summary>
 sealed class GpuTarget(int width, int height) : IDisposable
 {
     readonly uint id = Gl.GenFramebuffer();
@@ -14,7 +14,7 @@ sealed class GpuTarget(int width, int height) : IDisposable
 
     public int Height => height;
 
-    /// <summary>Draws into a texture, which stays its owner's.</summary>
+    /// <summary>Attaches a texture to draw into. The caller still owns it.</summary>
     public GpuTarget With(GpuTexture texture, GLEnum part = ColorAttachment0)
     {
         Gl.BindFramebuffer(Framebuffer, id);
@@ -22,7 +22,7 @@ sealed class GpuTarget(int width, int height) : IDisposable
         return this;
     }
 
-    /// <summary>Adds memory that can only be drawn on, with several samples a pixel for smooth edges.</summary>
+    /// <summary>Attaches a buffer with several samples per pixel, for smooth edges.</summary>
     public GpuTarget With(GLEnum storage, uint samples)
     {
         uint made = Gl.GenRenderbuffer();
@@ -34,16 +34,16 @@ sealed class GpuTarget(int width, int height) : IDisposable
         return this;
     }
 
-    /// <summary>Everything is drawn here from now on.</summary>
+    /// <summary>Makes this the target of everything that is drawn next.</summary>
     public void Use()
     {
         Gl.BindFramebuffer(Framebuffer, id);
         Gl.Viewport(0, 0, (uint)width, (uint)height);
     }
 
-    /// <summary>Copies the colours of a part, taking the mean of several samples.</summary>
-    /// <param name="other">The window, if there is none.</param>
-    /// <param name="up">How much higher the part lies here than there.</param>
+    /// <summary>Copies the colours of a part. Several samples per pixel are averaged.</summary>
+    /// <param name="other">The target; null for the window.</param>
+    /// <param name="up">How many pixels higher the part lies here than in the other target.</param>
     public void CopyTo(GpuTarget? other, in PixelArea part, int up = 0)
     {
         Gl.BindFramebuffer(ReadFramebuffer, id);
@@ -51,7 +51,7 @@ sealed class GpuTarget(int width, int height) : IDisposable
         Gl.BlitFramebuffer(part.Left, part.Bottom + up, part.Right, part.Top + up, part.Left, part.Bottom, part.Right, part.Top, (uint)ColorBufferBit, Nearest);
     }
 
-    /// <summary>Copies the colours of a part to another place.</summary>
+    /// <summary>Copies the colours of a part to another place in a texture.</summary>
     public void CopyTo(GpuTexture other, in PixelArea part, int x, int y)
     {
         Gl.BindFramebuffer(ReadFramebuffer, id);

@@ -4,7 +4,7 @@ using GLEnum = Silk.NET.OpenGL.GLEnum;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Pixels on the graphics card.</summary>
+/// <summary>A texture on the graphics card.</summary>
 sealed unsafe class GpuTexture : IDisposable
 {
     public GpuTexture(int width, int height, GLEnum storage = Rgba8, GLEnum filter = Linear)
@@ -12,7 +12,7 @@ sealed unsafe class GpuTexture : IDisposable
         (Width, Height) = (width, height);
         Id = Gl.GenTexture();
         Gl.BindTexture(Texture2D, Id);
-        // Before there are pixels: else drivers keep room for smaller copies of them.
+        // The filters have to be set before the pixels, or some drivers reserve memory for smaller copies.
         Gl.TexParameter(Texture2D, TextureMinFilter, (int)filter);
         Gl.TexParameter(Texture2D, TextureMagFilter, (int)filter);
         Gl.TexParameter(Texture2D, TextureWrapS, (int)ClampToEdge);
@@ -33,7 +33,8 @@ sealed unsafe class GpuTexture : IDisposable
         Gl.BindTexture(Texture2D, Id);
     }
 
-    /// <param name="stride">How many pixels lie between the beginnings of two rows, if there are more than are written.</param>
+    /// <param name="stride">The number of pixels from the beginning of one row to that of the next; 0 if that is
+    /// <paramref name="width"/>.</param>
     public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels, int stride = 0)
     {
         Bind();

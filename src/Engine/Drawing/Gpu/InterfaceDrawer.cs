@@ -6,18 +6,19 @@ using static Tumbletray.Engine.Gpu;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Turns the painter's quads into triangles: all of a frame at once, cut at their clip areas, so that a whole layer
-/// mostly takes a single call to the driver.
+/// Turns the painter's quads into triangles, clipped and for a whole frame at once, so that a layer mostly takes a single draw call.
 /// </summary>
 sealed unsafe class InterfaceDrawer : IDisposable
 {
     [StructLayout(LayoutKind.Sequential)]
     record struct Vertex(Vector2 Place, Vector2 Part, uint Colour);
 
-    /// <summary>Some neighbours that share a texture, and where they lie; counted in groups of four vertices.</summary>
+    /// <summary>
+    /// Neighbouring quads with the same texture, and the area that they cover. They are counted in groups of four vertices.
+    /// </summary>
     readonly record struct Run(int Layer, SpriteAtlas.Page Page, int First, int Count, Area Place)
     {
-        /// <summary>With more of them it would lie everywhere.</summary>
+        /// <summary>The maximum number of groups in a run. A longer one would cover so much that it could hardly ever be skipped.</summary>
         public const int Most = 16;
     }
 
@@ -49,7 +50,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     readonly List<Run> runs = [];
     Vertex[] vertices = [], lastVertices = [];
 
-    /// <summary>What each group of vertices belongs to.</summary>
+    /// <summary>The layer and the texture of each group of vertices.</summary>
     (int Layer, SpriteAtlas.Page Page)[] owners = [], lastOwners = [];
 
     int count, lastCount, indexedGroups;
@@ -70,8 +71,8 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     public SpriteAtlas Atlas { get; } = new();
 
-    /// <summary>Readies all layers of a frame and tells where it looks different from the last one.</summary>
-    /// <param name="now">Seconds by the clock that never rests.</param>
+    /// <summary>Prepares all layers of a frame and reports where they differ from the last one.</summary>
+    /// <param name="now">The time in seconds, which also passes while the game is paused.</param>
     public void Prepare(Painter painter, in ScreenFit fit, Changes changes, double now)
     {
         (this.fit, fades) = (fit, painter.Fades);
@@ -97,8 +98,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
     }
 
     /// <summary>
-    /// Finds the groups that are new and those that are gone. The others are the same in the same order, so what they show between them
-    /// is, too.
+    /// Finds the groups that are new and those that are gone. All others are the same in the same order, so nothing changes where they are.
     /// </summary>
     bool Compare(Changes changes)
     {
@@ -116,7 +116,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         }
         return changed;
 
-        // How many to pass over until both go on alike. Where that is far away, one takes the place of another.
+        // Returns how many groups to skip until both lists match again. If that is too far away, one group counts as replaced by another.
         (int Added, int Gone) Skip()
         {
             const int far = 6;
@@ -136,7 +136,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         }
     }
 
-    /// <summary>Draws what reaches into a part of the window; other things may come along.</summary>
+    /// <summary>Draws everything that reaches into a part of the window, and perhaps some neighbours.</summary>
     public void Draw(int layer, in PixelArea part)
     {
         var seen = new Area(new(part.Left, part.Bottom), new(part.Right, part.Top));
@@ -173,7 +173,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
             Add(layer, quad, null, quad.Colour);
             return;
         }
-        // A picture that is still being drawn is stood in for by an older one of another size.
+        // While a picture is still being drawn, an older one of another size takes its place.
         var wanted = picture;
         while (picture is { Page: null }) picture = picture.Next;
         wanted!.WasMissed |= picture is null or { IsSketch: true };
@@ -183,7 +183,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         Add(layer, quad, picture, Faded(quad.Colour, part));
     }
 
-    /// <summary>As <see cref="Colour.Fade"/> does, of one that is packed.</summary>
+    /// <summary>The same as <see cref="Colour.Fade"/>, for a packed colour.</summary>
     static uint Faded(uint colour, float alpha) => colour & 0xFFFFFF | (uint)((colour >> 24) * alpha + 0.5f) << 24;
 
     [SkipLocalsInit]
@@ -195,7 +195,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         if (picture is null) low = high = new Vector2(SpriteAtlas.Page.White / 2) * texel;
         else
         {
-            // Pictures start at the top, parts are counted from below.
+            // Pictures begin at the top, but parts are counted from the bottom.
             low = (picture.Corner + picture.Size * new Vector2(quad.Part.Min.X, 1 - quad.Part.Min.Y)) * texel;
             high = (picture.Corner + picture.Size * new Vector2(quad.Part.Max.X, 1 - quad.Part.Max.Y)) * texel;
         }
@@ -216,7 +216,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
         else KeepSoftly(layer, page, shape[..corners], fades[quad.Fade]);
     }
 
-    /// <summary>Corners carry how much is seen, so a shape is cut where that begins to change.</summary>
+    /// <summary>Adds a shape with a soft edge. Its corners carry the alpha, so it is cut where the fading begins and ends.</summary>
     void KeepSoftly(int layer, SpriteAtlas.Page page, ReadOnlySpan<Vertex> shape, in Painter.Fade fade)
     {
         Painter.Fade soft = new(new(fit.ToPixel(fade.From.Min), fit.ToPixel(fade.From.Max)), new(fit.ToPixel(fade.To.Min), fit.ToPixel(fade.To.Max)));
@@ -260,12 +260,12 @@ sealed unsafe class InterfaceDrawer : IDisposable
         else runs.Add(new(layer, page, first, added, new(from, to)));
     }
 
-    /// <summary>Puts upright sprites onto whole pixels, so that what was drawn crisply is shown so.</summary>
+    /// <summary>Aligns upright sprites with whole pixels, so that they look as crisp as they were drawn.</summary>
     static void Snap(in Painter.Quad quad, SpriteAtlas.Entry picture, ref Vector2 a, ref Vector2 b, ref Vector2 c, ref Vector2 d)
     {
         if (quad.Sprite!.Border != default)
         {
-            // Pieces share their edges: each edge goes to the nearest pixel.
+            // Neighbouring pieces share their edges, so each edge goes to the nearest pixel.
             (a, b, c, d) = (Round(a), Round(b), Round(c), Round(d));
             return;
         }
@@ -278,7 +278,7 @@ sealed unsafe class InterfaceDrawer : IDisposable
 
     static Vector2 Round(Vector2 p) => new(MathF.Round(p.X), MathF.Round(p.Y));
 
-    /// <summary>Cuts a convex shape at four sides and tells how many corners are left.</summary>
+    /// <summary>Clips a convex shape at four sides and returns the number of corners that are left.</summary>
     static int Cut(ref Span<Vertex> shape, ref Span<Vertex> spare, int corners, Vector2 min, Vector2 max)
     {
         for (int side = 0; side < 4 && corners > 0; side++)

@@ -1,42 +1,45 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Keeps a picture of what each camera sees and has it drawn again when something in it changes. A machine without a
-/// good graphics card draws moving things roughly; once all lies still the careful picture follows, strip by strip and
-/// one camera after another, so that no frame takes long.
+/// Keeps the picture of each camera and redraws it when something in it changes. A machine without a good graphics card draws moving things
+/// in lower quality. Once everything is still, the full quality follows, strip by strip and one camera after another, so that no frame
+/// takes long.
 /// </summary>
 sealed class ModelDrawer : IDisposable
 {
     const int StillFrames = 3, Strips = 8;
 
-    /// <summary>So many rough pictures after the start the careful painter gets ready. Then a loading screen is to be seen.</summary>
+    /// <summary>
+    /// The full-quality painter is prepared after this many pictures in lower quality, with this many between its steps. The player sees a
+    /// loading screen then.
+    /// </summary>
     const int ReadyFrom = 20, ReadyEach = 4;
 
     readonly Dictionary<Camera, CameraPicture> pictures = [];
     readonly ScenePainter painter = new();
     readonly SoftwarePainter software = new();
 
-    /// <summary>The picture whose shadows the painter has at the moment.</summary>
+    /// <summary>The picture to which the painter's present shadow map belongs.</summary>
     CameraPicture? shadowed;
 
-    /// <summary>The careful painter has painted something.</summary>
+    /// <summary>Whether the full-quality painter has been used yet.</summary>
     bool hasPainted;
 
     int roughPictures;
 
-    /// <summary>This frame has had its strip.</summary>
+    /// <summary>Whether a strip has been drawn in this frame.</summary>
     bool hasStrip;
 
     public bool MovesRoughly { get; set; }
 
-    /// <summary>Before the first camera of each frame.</summary>
+    /// <summary>Called before the first camera of each frame.</summary>
     public void Begin()
     {
         hasStrip = false;
         painter.BeginFrame();
     }
 
-    /// <summary>Lets go of what nobody sees any more.</summary>
+    /// <summary>Frees everything that is no longer visible.</summary>
     public void TidyUp()
     {
         painter.TidyUp(all: MovesRoughly);
@@ -93,7 +96,7 @@ sealed class ModelDrawer : IDisposable
         }
         return picture;
 
-        // Areas of the picture go from (-1, -1) to (1, 1). Where each new picture is dear, outlines don't pulse.
+        // Areas of the picture go from (-1, -1) to (1, 1). Outlines don't pulse where each new picture is expensive.
         void Collect(in Area part)
         {
             float seconds = MovesRoughly ? 0 : (float)host.Clock.RealNow;
@@ -108,8 +111,8 @@ sealed class ModelDrawer : IDisposable
     }
 
     /// <summary>
-    /// The driver translates each shader when it is first used. Here that takes longer than a whole frame may, and the first thing that
-    /// lay still would make the game stop short. So they are tried out one by one.
+    /// Draws a small sample of each kind of thing, one at a time, so that the driver compiles the shaders for it. Without a graphics card
+    /// that takes longer than a frame, and the game would stutter when things first lie still.
     /// </summary>
     void GetReady(in PixelArea seen, int step)
     {

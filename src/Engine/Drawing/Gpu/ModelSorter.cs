@@ -2,16 +2,16 @@ using System.Runtime.InteropServices;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Lists what a camera sees, in the order in which it is best drawn: copies of the same model side by side.</summary>
+/// <summary>Lists what a camera sees in the best order for drawing, with instances of the same model side by side.</summary>
 sealed class ModelSorter(GpuModels models)
 {
-    /// <summary>What is drawn one after the other.</summary>
+    /// <summary>The kinds of things, in the order in which they are drawn.</summary>
     public enum Part { Solid, Outline, Plane, Clear }
 
-    /// <summary>Neighbours of one model; the first <see cref="Casters"/> of them cast shadows.</summary>
+    /// <summary>Neighbouring instances of one model. The first <see cref="Casters"/> of them cast shadows.</summary>
     public record struct Group(Part Part, GpuModel Model, int First, int Count, int Casters);
 
-    /// <summary>Room for an outline, in world units.</summary>
+    /// <summary>Extra space for an outline, in world units.</summary>
     const float LineRoom = 0.1f;
 
     readonly List<Group> groups = [];
@@ -26,15 +26,15 @@ sealed class ModelSorter(GpuModels models)
 
     public ReadOnlySpan<ModelCopy> Copies => sorted.AsSpan(0, count);
 
-    /// <summary>The depths between which everything lies.</summary>
+    /// <summary>The depths between which everything lies, in camera space.</summary>
     public float Near { get; private set; }
 
     public float Far { get; private set; }
 
-    /// <summary>What the things cover, as the camera sees them.</summary>
+    /// <summary>The area that all things cover, in camera space.</summary>
     public Area Covered { get; private set; }
 
-    /// <param name="visible">The part that matters, in world units from the camera's middle.</param>
+    /// <param name="visible">The part that matters, in world units from the camera's centre.</param>
     public void Collect(Stage stage, Camera camera, float seconds, in Area visible)
     {
         count = 0;
@@ -52,7 +52,7 @@ sealed class ModelSorter(GpuModels models)
         Sort();
     }
 
-    /// <summary>A square of one kind, to try out what draws it.</summary>
+    /// <summary>Collects a single square of one kind, to try out its shaders.</summary>
     public void CollectSample(Part part)
     {
         count = 0;
@@ -73,7 +73,7 @@ sealed class ModelSorter(GpuModels models)
         Add(Part.Outline, shape, (ulong)shape.Number << 20, copy with { Tint = line.Colour.Parts, Look = copy.Look with { Y = width } });
     }
 
-    /// <summary>Adds a thing by its place in the camera's space, without shadow.</summary>
+    /// <summary>Adds a model by its matrix to camera space. It casts no shadow.</summary>
     public void Add(ClayModel shape, in Matrix4x4 place, Colour tint)
     {
         if (Place(place, shape.Radius, out var copy)) Add(models.Of(shape), copy with { Tint = tint.Parts }, castsShadow: false);
@@ -86,7 +86,7 @@ sealed class ModelSorter(GpuModels models)
             Add(Part.Plane, shape, 0, copy with { Tint = plane.Shade.Parts });
     }
 
-    /// <summary>Makes a copy for a place in the camera's space; false when that is out of sight.</summary>
+    /// <summary>Creates an instance from its matrix to camera space. Returns false if it is out of sight.</summary>
     bool Place(in Matrix4x4 place, float radius, out ModelCopy copy)
     {
         radius *= MathF.Sqrt(MathF.Max(
@@ -109,7 +109,7 @@ sealed class ModelSorter(GpuModels models)
 
     void Add(GpuModel shape, in ModelCopy copy, bool castsShadow)
     {
-        // Solid things go by model, clear ones from the farthest to the nearest.
+        // Solid things are sorted by model, transparent ones from the farthest to the nearest.
         if (copy.Tint.W >= 1) Add(Part.Solid, shape, (ulong)shape.Number << 20 | (castsShadow ? 0u : 1u << 19), copy);
         else Add(Part.Clear, shape, (ulong)((1000 - copy.Z.W) * 1000) << 20, copy);
     }

@@ -6,8 +6,8 @@ using static Tumbletray.Engine.Gpu;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// How fast this machine draws: after each frame of a window it draws one mesh as often as a frame's time allows, a dozen frames long,
-/// and logs how many that were for a millisecond.
+/// Measures how fast this machine draws. After each of a dozen frames it draws one mesh as often as a frame's time allows. Then it logs the
+/// number of meshes per millisecond.
 /// </summary>
 public sealed class PerformanceTest : IDisposable
 {
@@ -24,16 +24,16 @@ public sealed class PerformanceTest : IDisposable
     public PerformanceTest(ClayModel model)
     {
         mesh = new(model.Full);
-        // So far away that it costs no pixels: those depend on the window's size.
+        // So far away that it covers no pixels, because their number depends on the window's size.
         Gl.BindBuffer(ArrayBuffer, copy);
         Gl.BufferData<ModelCopy>(ArrayBuffer, [new(Vector4.UnitX, Vector4.UnitY, new(0, 0, 1, -10_000), Vector4.One, Vector4.Zero)], StaticDraw);
         Log.Info("drawing", "Performance test begin----------------");
     }
 
-    /// <summary>Meshes drawn in a millisecond.</summary>
+    /// <summary>The number of meshes drawn per millisecond.</summary>
     public float TestScore => (float)draws / milliseconds;
 
-    /// <summary>Call it after each frame, until it answers false.</summary>
+    /// <summary>Call this after each frame, until it returns false.</summary>
     public bool Measure()
     {
         program.Use();
@@ -48,7 +48,7 @@ public sealed class PerformanceTest : IDisposable
             watch.Stop();
         }
         while (++batches < MostBatches && watch.ElapsedMilliseconds <= FrameTime);
-        // The first one only warms up.
+        // The first frame only warms up.
         if (frames++ > 0)
         {
             draws += batches * Batch;

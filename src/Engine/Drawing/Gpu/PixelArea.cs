@@ -3,10 +3,10 @@ using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Whole pixels of something that is drawn on, counted from its lower left.</summary>
+/// <summary>A rectangle of whole pixels on a target, counted from its lower left.</summary>
 readonly record struct PixelArea(int Left, int Bottom, int Width, int Height)
 {
-    /// <summary>All pixels of which these points enclose a piece.</summary>
+    /// <summary>Returns the area of all pixels that lie between two corners, at least in part.</summary>
     public static PixelArea Between(Vector2 low, Vector2 high)
     {
         var (left, bottom) = ((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y));
@@ -27,7 +27,7 @@ readonly record struct PixelArea(int Left, int Bottom, int Width, int Height)
         return new(left, bottom, Math.Min(Right, other.Right) - left, Math.Min(Top, other.Top) - bottom);
     }
 
-    /// <summary>What encloses both.</summary>
+    /// <summary>Returns the smallest area that contains both.</summary>
     public PixelArea With(in PixelArea other)
     {
         if (IsEmpty) return other;
@@ -36,14 +36,14 @@ readonly record struct PixelArea(int Left, int Bottom, int Width, int Height)
         return new(left, bottom, Math.Max(Right, other.Right) - left, Math.Max(Top, other.Top) - bottom);
     }
 
-    /// <summary>One of several strips, counted from the top.</summary>
+    /// <summary>Returns one of several horizontal strips, counted from the top.</summary>
     public PixelArea Strip(int number, int of)
     {
         int top = Height * (of - number) / of, bottom = Height * (of - number - 1) / of;
         return this with { Bottom = Bottom + bottom, Height = top - bottom };
     }
 
-    /// <summary>Nothing is drawn outside of it until the scissor test ends.</summary>
+    /// <summary>Limits drawing to this area until the scissor test is disabled.</summary>
     public void Cut()
     {
         Gl.Enable(ScissorTest);

@@ -24,14 +24,15 @@ sealed class ScenePainter : IDisposable
         copies = Gl.GenBuffer();
     }
 
-    /// <summary>What is drawn next.</summary>
+    /// <summary>The scene to draw next.</summary>
     public ModelSorter Scene { get; }
 
-    /// <summary>Before each frame.</summary>
+    /// <summary>Called before each frame.</summary>
     public void BeginFrame() => models.Begin();
 
-    /// <summary>Lets go of models that nobody sees any more, of the shadows and of what only large pictures need.</summary>
-    /// <param name="all">Also lets go of models that are seen, which come back one by one (<see cref="GetReady"/>) when something changes.</param>
+    /// <summary>Frees unused models, the shadow map and the buffers that only large pictures need.</summary>
+    /// <param name="all">Whether to free models in use as well. They come back little by little (<see cref="GetReady"/>) when something
+    /// changes.</param>
     public void TidyUp(bool all)
     {
         models.Forget(all);
@@ -40,8 +41,8 @@ sealed class ScenePainter : IDisposable
         smooth = null;
     }
 
-    /// <summary>Brings some of the scene's models to the graphics card: hundreds at once would make a frame long.</summary>
-    /// <returns>Whether all are there.</returns>
+    /// <summary>Loads some of the scene's models to the graphics card. Hundreds at once would make the frame too long.</summary>
+    /// <returns>Whether all of them are loaded.</returns>
     public bool GetReady()
     {
         int left = 20;
@@ -61,11 +62,11 @@ sealed class ScenePainter : IDisposable
         End();
     }
 
-    /// <summary>Draws a part of a picture anew; the shadows have to be there already.</summary>
+    /// <summary>Redraws a part of a picture. The shadow map has to be up to date.</summary>
     public void Paint(CameraPicture picture, in PixelArea part)
     {
         (toPicture, pixelToSpace) = Place(picture);
-        // Only the part's rows are there to be drawn on.
+        // The target has only the rows of this part.
         pixelToSpace = Matrix4x4.CreateTranslation(0, part.Bottom, 0) * pixelToSpace;
         var target = Smooth(picture.Width, part.Height);
         Begin();
@@ -100,7 +101,7 @@ sealed class ScenePainter : IDisposable
         Gl.Disable(DepthTest);
     }
 
-    /// <summary>Models blown up a little, but only where the models themselves aren't.</summary>
+    /// <summary>Draws the models slightly expanded, but only outside the models themselves.</summary>
     void DrawOutlines()
     {
         Gl.Enable(StencilTest);
@@ -119,7 +120,7 @@ sealed class ScenePainter : IDisposable
         Gl.Disable(StencilTest);
     }
 
-    /// <summary>Each thing first leaves its depth, so that only its nearest side shines through.</summary>
+    /// <summary>Draws the transparent models. Each one first writes its depth, so that only its nearest surface is visible.</summary>
     void DrawClear(GpuProgram program)
     {
         bool begun = false;
@@ -157,7 +158,10 @@ sealed class ScenePainter : IDisposable
         sun.Bind(program, pixelToSpace);
     }
 
-    /// <summary>The way from space to a picture, from (-1, -1) to (1, 1), and from its pixels and their depths back.</summary>
+    /// <summary>
+    /// Returns the transform from camera space to a picture, from (-1, -1) to (1, 1), and the one from its pixels and their depths back to
+    /// camera space.
+    /// </summary>
     public (Matrix4x4 ToPicture, Matrix4x4 PixelToSpace) Place(CameraPicture picture)
     {
         float deep = Scene.Far - Scene.Near;
@@ -167,7 +171,10 @@ sealed class ScenePainter : IDisposable
         return (Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(shift), fromPixel * Matrix4x4.CreateScale(Vector3.One / scale));
     }
 
-    /// <summary>What edges are drawn smoothly on. It takes eight times a picture's memory, so it is only as high as needed, and grows in steps.</summary>
+    /// <summary>
+    /// Returns the target on which edges are drawn smoothly. It takes eight times the memory of a picture, so it is only as high as needed,
+    /// and grows in steps.
+    /// </summary>
     GpuTarget Smooth(int width, int height)
     {
         const int step = 128;

@@ -5,8 +5,8 @@ using static Tumbletray.Engine.Gpu;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Puts a running game's picture on the screen: interface layers and what cameras see, in one order. The picture is kept, and where
-/// little moves only that is drawn into it.
+/// Draws a running game on the screen: interface layers and camera pictures in one common order. The result is kept, so that only changed
+/// parts have to be redrawn.
 /// </summary>
 public sealed class ScreenDrawer : IDisposable
 {
@@ -17,7 +17,9 @@ public sealed class ScreenDrawer : IDisposable
         void main() { shown = texture(picture, at); }
         """;
 
-    /// <summary>Toward the window's sides it gets a little darker: eyes stay in the middle. Noise hides the steps between shades.</summary>
+    /// <summary>
+    /// Darkens the window a little toward its sides, to keep the player's eyes in the middle. Noise hides the steps between shades.
+    /// </summary>
     const string AsideFragment = """
         uniform vec4 screen;
         out vec4 shown;
@@ -34,10 +36,10 @@ public sealed class ScreenDrawer : IDisposable
     readonly GpuProgram picture = new("picture", GpuProgram.WholeVertex, PictureFragment), aside = new("aside", GpuProgram.WholeVertex, AsideFragment);
     readonly bool isSoftware = IsSoftware;
 
-    /// <summary>Where this frame differs from the last one, and where the kept picture does.</summary>
+    /// <summary>The areas that differ from the last frame, and those that are outdated in the kept picture.</summary>
     readonly Changes changes = new(), missing = new();
 
-    /// <summary>Where the window hasn't been shown what it should.</summary>
+    /// <summary>The areas that are outdated in the window.</summary>
     readonly Changes stale = new();
 
     List<(int Order, CameraPicture Picture)> seen = [], lastSeen = [];
@@ -52,15 +54,15 @@ public sealed class ScreenDrawer : IDisposable
     {
         MovesRoughly = isSoftware;
         if (isSoftware) KeepDriverMemory();
-        // All programs are there. Without a graphics card the driver would go on knowing all that may stand in one.
+        // All shaders are compiled by now. Without a graphics card, the driver's compiler would keep its memory.
         if (isSoftware) Gl.ReleaseShaderCompiler();
         Gl.DepthFunc(Lequal);
         Gl.BlendFunc(One, OneMinusSrcAlpha);
     }
 
     /// <summary>
-    /// Things are drawn in a plainer way while they move. Machines without a graphics card begin with it, others change
-    /// to it when they can't keep pace.
+    /// Whether things are drawn in lower quality while they move. Machines without a graphics card start this way; others switch to it when
+    /// their frames take too long.
     /// </summary>
     public bool MovesRoughly
     {
@@ -76,14 +78,14 @@ public sealed class ScreenDrawer : IDisposable
     }
 
     /// <summary>
-    /// Whether this frame can go by unseen. When only little things have moved for a while, half as many frames look the same, and a
-    /// machine without a graphics card has half the work.
+    /// Returns whether this frame can be skipped. If only small things have moved for a while, half the frame rate looks the same and saves
+    /// half the work on a machine without a graphics card.
     /// </summary>
     internal bool Pauses() => hasPaused = isSoftware && !hasPaused && calmFrames > 60;
 
     /// <summary>
-    /// Gives back the memory that pages and pictures have left behind, once the game comes to rest. That takes up to two frames, so it is
-    /// done between them and when nothing much moves.
+    /// Frees the memory that old pages and pictures have left behind, once the game is at rest. This takes as long as two frames, so it
+    /// happens between frames and while little moves.
     /// </summary>
     internal void TidyUp()
     {
@@ -101,10 +103,9 @@ public sealed class ScreenDrawer : IDisposable
     }
 
     /// <summary>
-    /// Draws what is new in a frame and tells whether the screen has to change. Often it hasn't: a resting game leaves
-    /// the machine in peace.
+    /// Draws what is new in a frame and returns whether the screen has to change. In a game at rest it often hasn't, which saves power.
     /// </summary>
-    /// <param name="carefully">Draws moving things as well as still ones, however long it takes.</param>
+    /// <param name="carefully">Whether to draw moving things in full quality too, however long it takes.</param>
     internal bool Prepare(Host host, in ScreenFit fit, bool carefully = false)
     {
         const int lookEach = 100;
@@ -134,7 +135,7 @@ public sealed class ScreenDrawer : IDisposable
         lastFit = fit;
         if (moving && !MovesRoughly) Watch(host.Clock.RealDelta);
 
-        // Little things leave the screen calm.
+        // Small changes leave the screen calm.
         calmFrames = changes.Pixels > fit.Seen.Count / 4 ? 0 : calmFrames + 1;
         missing.Add(changes);
         stale.Add(changes);
@@ -157,7 +158,7 @@ public sealed class ScreenDrawer : IDisposable
         Log.Info("drawing", "Moving things are drawn roughly from now on, because frames take too long");
     }
 
-    /// <summary>Draws what was prepared into the window, where it has changed, and has that copied.</summary>
+    /// <summary>Draws the prepared frame where it has changed, and copies only these areas to the window.</summary>
     internal void Show(in ScreenFit fit, WindowCopy window)
     {
         Gl.BindFramebuffer(Framebuffer, 0);
@@ -166,23 +167,23 @@ public sealed class ScreenDrawer : IDisposable
         stale.Clear();
     }
 
-    /// <summary>All of the window has to be drawn anew when something changes.</summary>
+    /// <summary>Marks the whole window as outdated, so that the next change redraws all of it.</summary>
     internal void Forget(in ScreenFit fit) => stale.Add(Whole(fit));
 
-    /// <summary>Draws into the window whatever was prepared.</summary>
+    /// <summary>Draws the prepared frame into the window.</summary>
     internal void Show(in ScreenFit fit)
     {
         stale.Clear();
         if (changes.Pixels > Whole(fit).Count / 3)
         {
-            // Where much changes all of it may as well be drawn, straight into the window.
+            // If much has changed, drawing everything straight into the window is faster.
             Gl.BindFramebuffer(Framebuffer, 0);
             Compose(fit, Whole(fit));
         }
         else Keep(fit).CopyTo(null, Whole(fit));
     }
 
-    /// <summary>Draws what the kept picture still misses.</summary>
+    /// <summary>Brings the kept picture up to date and returns it.</summary>
     internal GpuTarget Keep(in ScreenFit fit)
     {
         if (kept is null || (kept.Width, kept.Height) != (fit.WindowWidth, fit.WindowHeight))
@@ -205,7 +206,7 @@ public sealed class ScreenDrawer : IDisposable
         (kept, canvas) = (null, null);
     }
 
-    /// <summary>Puts a part of the window together, on whatever is being drawn on.</summary>
+    /// <summary>Draws a part of the window, with all layers, on the present target.</summary>
     void Compose(in ScreenFit fit, in PixelArea part)
     {
         part.Cut();
@@ -213,7 +214,7 @@ public sealed class ScreenDrawer : IDisposable
         Gl.Clear((uint)ColorBufferBit);
         Gl.Viewport(0, 0, (uint)fit.WindowWidth, (uint)fit.WindowHeight);
         Gl.Enable(Blend);
-        // Where both have the same order, the interface lies above what the camera sees.
+        // Of an interface layer and a camera with the same order, the interface is in front.
         for (int layer = 0, camera = 0; layer < painter.Layers.Count || camera < seen.Count;)
         {
             bool isCamerasTurn = layer == painter.Layers.Count || camera < seen.Count && seen[camera].Order <= painter.Layers.Keys[layer];

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Finds room for small rectangles in a big one and takes it back. The big one is cut into shelves of different heights;
-/// a shelf on which nothing stands any more joins its empty neighbours and can be cut anew.
+/// Allocates space for small rectangles in a large one. The large one is divided into shelves of different heights. An empty shelf merges
+/// with its empty neighbours and can then be divided again.
 /// </summary>
 sealed class ShelfPacker(int width, int height)
 {
@@ -20,7 +20,7 @@ sealed class ShelfPacker(int width, int height)
 
     public bool TryTake(int w, int h, out int x, out int y)
     {
-        // Fits on a shelf in use when it leaves less than a third of the height free; else the lowest empty one is cut.
+        // A shelf in use is suitable if less than a third of its height stays free. Otherwise the lowest empty one is divided.
         int best = -1;
         for (int i = 0; i < shelves.Count; i++)
         {

@@ -6,25 +6,25 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Keeps the pictures of sprites together in a few big textures. A sprite is drawn when it is first wanted, and again
-/// once it has been shown at another size for some frames; until then the old picture is stretched. Of a large one that takes
-/// long a sketch is seen first, and whatever comes late comes softly. Pictures that nobody wants any more give their room back when it is
-/// needed: large ones first, and never icons that are seen all the time.
+/// Keeps the pictures of sprites in a few large textures. A sprite is drawn when it is first needed, and again after it has been shown at
+/// another size for some frames; until then the old picture is stretched. A large sprite that takes long appears as a sketch first, and
+/// late pictures fade in. Pictures that are no longer needed are removed when memory gets short: large ones first, and never icons that are
+/// visible all the time.
 /// </summary>
 sealed class SpriteAtlas : IDisposable
 {
     const int PageSize = 1024, LargestPicture = 4096, SteadyFrames = 4, ForgottenFrames = 300, FamiliarFrames = 3600;
 
-    /// <summary>So many pixels of late pictures go to the graphics card in a frame; the rest follows in the next ones.</summary>
+    /// <summary>The number of pixels of late pictures to upload per frame.</summary>
     const int PixelsEach = 512 * 1024;
 
-    /// <summary>Seconds in which a late picture appears.</summary>
+    /// <summary>The number of seconds in which a late picture fades in.</summary>
     const float FadeTime = 0.25f;
 
-    /// <summary>So many pixels may lie there, wanted or not.</summary>
+    /// <summary>The number of pixels that may be kept, in use or not.</summary>
     const long KeptPixels = 4_500_000;
 
-    /// <summary>A sketch has so much of a picture's detail, and those with more pixels have one.</summary>
+    /// <summary>The detail of a sketch, as a fraction of the picture's, and the number of pixels from which a picture gets one.</summary>
     const float Sketch = 0.125f, SketchedPixels = 512 * 512;
 
     /// <summary>The picture of a sprite at one size.</summary>
@@ -32,42 +32,42 @@ sealed class SpriteAtlas : IDisposable
     {
         public Sprite Sprite => sprite;
 
-        /// <summary>Pixels for each of the sprite's units.</summary>
+        /// <summary>The number of pixels per unit of the sprite.</summary>
         public float Detail => detail;
 
-        /// <summary>It stands in for a picture that takes long.</summary>
+        /// <summary>Whether it is a sketch, shown until the slow picture is ready.</summary>
         public bool IsSketch { get; init; }
 
         public Page? Page { get; set; }
 
-        /// <summary>Where its pixels start on the page, and how many there are.</summary>
+        /// <summary>The position of the picture on the page and its size, in pixels.</summary>
         public Vector2 Corner { get; set; }
 
         public Vector2 Size { get; set; }
         public long Seen { get; set; }
 
-        /// <summary>In how many frames.</summary>
+        /// <summary>The number of frames in which it was visible.</summary>
         public long TimesSeen { get; set; }
 
-        /// <summary>Somebody has seen that it wasn't there.</summary>
+        /// <summary>Whether the picture was missing on the screen before it was ready.</summary>
         public bool WasMissed { get; set; }
 
         public double Arrived { get; set; } = double.NegativeInfinity;
 
-        /// <summary>Somebody waits for it.</summary>
+        /// <summary>Whether the picture is needed now.</summary>
         public bool IsUrgent { get; set; }
 
         int taken;
 
-        /// <summary>Whether the caller is the first who draws it.</summary>
+        /// <summary>Returns true to the first caller only, who then draws the picture.</summary>
         public bool Take() => Interlocked.Exchange(ref taken, 1) == 0;
 
         public Entry? Next { get; set; }
 
-        /// <summary>Other sizes in which it is shown, each until it has a picture of its own.</summary>
+        /// <summary>Other sizes at which the sprite is shown, until each has a picture of its own.</summary>
         public List<(float Detail, int Frames, long Last)> Wishes { get; } = [];
 
-        /// <summary>Whether it has been shown so for some frames in a row.</summary>
+        /// <summary>Whether the sprite has been shown at this size for several frames in a row.</summary>
         public bool IsSteady(float detail, long frame)
         {
             int place = Wishes.Count - 1;
@@ -107,7 +107,7 @@ sealed class SpriteAtlas : IDisposable
         public ShelfPacker Room { get; }
         public int Pictures { get; set; }
 
-        /// <summary>It belongs to one large picture.</summary>
+        /// <summary>Whether the page holds only one large picture.</summary>
         public bool IsOwn { get; init; }
 
         public long Pixels => (long)Texture.Width * Texture.Height;
@@ -127,14 +127,14 @@ sealed class SpriteAtlas : IDisposable
 
     public Page FirstPage => pages[0];
 
-    /// <summary>Whether a frame waits for pictures that take long.</summary>
+    /// <summary>Whether a frame waits for pictures that take long to draw.</summary>
     public bool Patient { get; set; }
 
     /// <summary>
-    /// The best picture there is of a sprite. <paramref name="detail"/> is how many pixels a unit covers now,
-    /// <paramref name="restDetail"/> how many it covers when nothing around it is scaled.
+    /// Returns the best picture of a sprite that there is. <paramref name="detail"/> is the number of pixels per unit at present,
+    /// <paramref name="restDetail"/> the number when nothing around the sprite is scaled.
     /// </summary>
-    /// <param name="when">Nobody sees it before that, so no frame has to wait for it.</param>
+    /// <param name="when">Whether the sprite is only requested in advance, so that no frame has to wait for it.</param>
     public Entry Want(Sprite sprite, float detail, float restDetail, Painter.Ahead when = Painter.Ahead.No)
     {
         float most = Math.Min(LargestPicture, sprite.MostPixels) / MathF.Max(sprite.FullSize.X, sprite.FullSize.Y);
@@ -146,7 +146,7 @@ sealed class SpriteAtlas : IDisposable
             if (best is null || MathF.Abs(entry.Detail - detail) < MathF.Abs(best.Detail - detail)) best = entry;
         if (!Same(best!.Detail, detail) && best.Page is not null && when != Painter.Ahead.ForLater && best.IsSteady(detail, frame))
             best = Add(sprite, detail, Painter.Ahead.ForNow);
-        // What stands in for a missing one is seen as well.
+        // Pictures that stand in for a missing one are visible as well.
         for (var entry = best; entry is not null; entry = entry.Page is null ? entry.Next : null)
         {
             if (entry.Seen != frame) entry.TimesSeen++;
@@ -155,13 +155,13 @@ sealed class SpriteAtlas : IDisposable
         return best;
     }
 
-    /// <summary>Nobody sees it at the moment, but whoever does so next finds it as it was.</summary>
+    /// <summary>Keeps the pictures of a sprite that is covered at the moment, so that they are there when it reappears.</summary>
     public void Keep(Sprite sprite)
     {
         for (var entry = entries.GetValueOrDefault(sprite); entry is not null; entry = entry.Next) entry.Seen = frame;
     }
 
-    /// <summary>How much of a picture has appeared, from 0 to 1.</summary>
+    /// <summary>The alpha of a picture that fades in, from 0 to 1.</summary>
     public float PartOf(Entry entry) => (float)Math.Clamp((now - entry.Arrived) / FadeTime, 0, 1);
 
     static bool Same(float a, float b) => MathF.Abs(a - b) <= 0.002f * b;
@@ -174,15 +174,15 @@ sealed class SpriteAtlas : IDisposable
         return entry;
     }
 
-    /// <summary>It was drawn for later, and now somebody waits for it.</summary>
+    /// <summary>Hurries a picture that was requested for later but is needed now.</summary>
     void Hurry(Entry entry)
     {
         entry.IsUrgent = true;
         if (entry.Sprite.Slow) DrawBesideGame(entry);
     }
 
-    /// <summary>Draws what was wanted and isn't there yet.</summary>
-    /// <param name="now">Seconds by the clock that never rests.</param>
+    /// <summary>Draws the missing pictures and uploads those that are ready.</summary>
+    /// <param name="now">The time in seconds, which also passes while the game is paused.</param>
     public void Fill(double now)
     {
         frame++;
@@ -208,7 +208,7 @@ sealed class SpriteAtlas : IDisposable
             missing.RemoveAll(static entry => entry.Sprite.Slow);
         }
 
-        // A few are there before other processors would have come to help.
+        // A few pictures are finished before other threads would have started.
         const int few = 40;
         var pictures = new Picture[missing.Count];
         if (Patient || missing.Count > few) Parallel.For(0, missing.Count, Draw);
@@ -220,7 +220,9 @@ sealed class SpriteAtlas : IDisposable
         void Draw(int i) => pictures[i] = missing[i].Sprite.Draw(missing[i].Detail);
     }
 
-    /// <summary>Of large ones a sketch comes first: soon the page is whole, if not sharp.</summary>
+    /// <summary>
+    /// Draws a picture in the background. A large one gets a sketch first, so that the screen is soon complete, if not sharp.
+    /// </summary>
     void DrawBesideGame(Entry entry)
     {
         var size = entry.Sprite.FullSize * entry.Detail;
@@ -249,13 +251,15 @@ sealed class SpriteAtlas : IDisposable
         if (entry.Take()) late.Enqueue((entry, entry.Sprite.Draw(entry.Detail)));
     });
 
-    /// <summary>A picture on its way to the graphics card.</summary>
+    /// <summary>A picture that is being uploaded to the graphics card.</summary>
     sealed record Landing(Entry Entry, Picture Picture, Page Page, int X, int Y)
     {
-        /// <summary>The next one that goes there.</summary>
+        /// <summary>The next row to upload.</summary>
         public int Row { get; set; }
 
-        /// <summary>A rim that repeats the outermost pixels keeps neighbours from shining through at the edges.</summary>
+        /// <summary>
+        /// The picture with a rim that repeats its outermost pixels. Otherwise its neighbours would show through at the edges.
+        /// </summary>
         public int Width => Picture.Width + 2;
 
         public int Height => Picture.Height + 2;
@@ -272,7 +276,7 @@ sealed class SpriteAtlas : IDisposable
         return new(entry, picture, page, x, y);
     }
 
-    /// <summary>Sends about so many pixels, and tells how many it were.</summary>
+    /// <summary>Uploads about this many pixels and returns the exact number.</summary>
     int Go(Landing landing, int pixels)
     {
         var (entry, picture, page, x, y) = landing;
@@ -299,7 +303,7 @@ sealed class SpriteAtlas : IDisposable
 
     Page FindRoom(int width, int height, out int x, out int y)
     {
-        // Large ones come and go with a page of their own.
+        // Large pictures get pages of their own, which are freed with them.
         bool isLarge = width * height > SketchedPixels || width > PageSize / 2 || height > PageSize / 2;
         for (int attempt = 0; attempt < 2; attempt++)
         {
@@ -313,7 +317,7 @@ sealed class SpriteAtlas : IDisposable
         return added;
     }
 
-    /// <summary>Lets go of what nobody wants any more, and of what only large pictures need.</summary>
+    /// <summary>Frees the pictures that are no longer needed, and the upload buffer.</summary>
     public void TidyUp()
     {
         upload = [];
@@ -321,7 +325,7 @@ sealed class SpriteAtlas : IDisposable
         Gather();
     }
 
-    /// <summary>Brings what is left on half-empty pages together, from the last one forward.</summary>
+    /// <summary>Moves the pictures from half-empty pages to earlier ones, beginning with the last page.</summary>
     void Gather()
     {
         for (int i = pages.Count - 1; i > 0; i--)
@@ -342,7 +346,7 @@ sealed class SpriteAtlas : IDisposable
         }
     }
 
-    /// <summary>Takes a picture to one of the first pages, if there is room.</summary>
+    /// <summary>Moves a picture to one of the first pages, if there is room.</summary>
     void Move(Entry entry, GpuTarget from, int pagesBefore)
     {
         var page = entry.Page!;
@@ -359,7 +363,7 @@ sealed class SpriteAtlas : IDisposable
         }
     }
 
-    /// <summary>Drops what nobody wants any more, if there is much of it.</summary>
+    /// <summary>Removes the pictures that are no longer needed, if there are many of them.</summary>
     void Forget()
     {
         long held = pages.Sum(static page => page.Pixels);
@@ -385,7 +389,9 @@ sealed class SpriteAtlas : IDisposable
         }
     }
 
-    /// <summary>What is left of a sprite's pictures, in their order: older ones stand in for those before them.</summary>
+    /// <summary>
+    /// Removes the old pictures of a sprite and returns the rest in the same order, in which later ones stand in for earlier ones.
+    /// </summary>
     static Entry? StillWanted(Entry? entry, HashSet<Entry> old)
     {
         if (entry is null) return null;

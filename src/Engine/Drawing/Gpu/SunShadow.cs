@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Gpu;
 
 namespace Tumbletray.Engine;
 
-/// <summary>The world as the sun sees it: how deep its light reaches, and how high things lie around a place.</summary>
+/// <summary>The sun's shadow map, and a blurred copy of it that tells how high things are around a place.</summary>
 sealed class SunShadow : IDisposable
 {
     readonly GpuProgram shadow = new("shadow", ClayShaders.ShapeVertex, ClayShaders.DepthOnly),
@@ -13,12 +13,12 @@ sealed class SunShadow : IDisposable
     GpuTexture? depths;
     GpuTarget? depthTarget;
 
-    /// <summary>From the camera's space to the sun's picture, from (-1, -1) to (1, 1).</summary>
+    /// <summary>From camera space to the shadow map, from (-1, -1) to (1, 1).</summary>
     Matrix4x4 toSun;
 
     public SunShadow() => surroundingsTarget = new GpuTarget(surroundings.Width, surroundings.Height).With(surroundings);
 
-    /// <summary>Lets go of the large picture until somebody casts shadows again.</summary>
+    /// <summary>Frees the shadow map until it is needed again.</summary>
     public void TidyUp()
     {
         depths?.Dispose();
@@ -26,7 +26,7 @@ sealed class SunShadow : IDisposable
         (depths, depthTarget) = (null, null);
     }
 
-    /// <summary>Draws what casts shadows, seen from the sun.</summary>
+    /// <summary>Draws the shadow map: everything that casts shadows, as seen from the sun.</summary>
     public void Draw(ModelSorter scene, uint copies)
     {
         toSun = SunView.Of(scene);
@@ -34,7 +34,7 @@ sealed class SunShadow : IDisposable
         depthTarget ??= new GpuTarget(SunView.Width, SunView.Height).With(depths, DepthAttachment);
         depthTarget.Use();
         Gl.Clear((uint)DepthBufferBit);
-        // Only the far sides of things cast shadows: what the sun shines on never darkens itself.
+        // Only the back faces of things cast shadows, so that surfaces in the sun never shade themselves.
         Gl.CullFace(Front);
         shadow.Use();
         shadow.Set("toPicture", toSun);
@@ -54,8 +54,8 @@ sealed class SunShadow : IDisposable
         Gl.TexParameter(Texture2D, TextureCompareMode, (int)CompareRefToTexture);
     }
 
-    /// <summary>Lets a program see the shadows.</summary>
-    /// <param name="pixelToSpace">From a pixel and its depth to the camera's space.</param>
+    /// <summary>Passes the shadow map to a program.</summary>
+    /// <param name="pixelToSpace">From a pixel and its depth to camera space.</param>
     public void Bind(GpuProgram program, in Matrix4x4 pixelToSpace)
     {
         program.Set("pixelToSun", pixelToSpace * toSun * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(new(0.5f)));

@@ -4,12 +4,14 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// All processors at work on one picture. Waking them takes longer than many a step does, so they stay awake from the first
-/// step to the last.
+/// Runs the steps of one picture on all processors. Waking a thread takes longer than many of these steps, so the threads stay awake from
+/// the first step to the last.
 /// </summary>
 static class Crew
 {
-    /// <summary>Does steps one after the other, each in many parts. Whoever is free takes the next part, so parts may differ much.</summary>
+    /// <summary>
+    /// Runs steps one after the other, each divided into parts. A free thread takes the next part, so parts may differ in length.
+    /// </summary>
     public static void Work(params (int Parts, Action<int> Do)[] steps)
     {
         int[] taken = new int[steps.Length], done = new int[steps.Length];
@@ -29,7 +31,7 @@ static class Crew
                         Interlocked.Increment(ref done[step]);
                     }
                 }
-                // Every part that was taken is being worked on, so this never waits for somebody who hasn't come.
+                // All parts have been taken by running threads, so this never waits for one that hasn't started.
                 var wait = new SpinWait();
                 while (Volatile.Read(ref done[step]) < parts) wait.SpinOnce(sleep1Threshold: -1);
             }

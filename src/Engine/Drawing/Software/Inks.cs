@@ -3,7 +3,7 @@ using System.Runtime.Intrinsics;
 
 namespace Tumbletray.Engine;
 
-/// <summary>Leaves nothing but its depth.</summary>
+/// <summary>Writes only depths.</summary>
 readonly struct DepthInk : IInk
 {
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -12,7 +12,7 @@ readonly struct DepthInk : IInk
     public void Lay(
         Canvas canvas, int at, Vector256<float> shown, Vector256<float> x, float y, Vector256<float> depth, Vector256<float> b, Vector256<float> c) { }
 
-    /// <summary>The pixels on which a triangle is nearer than all before it; their depths are changed at once.</summary>
+    /// <summary>Returns the pixels on which a triangle is nearer than everything before, and writes their depths.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Vector256<float> Nearest(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth)
     {
@@ -23,7 +23,7 @@ readonly struct DepthInk : IInk
         return shown;
     }
 
-    /// <summary>Puts colours, multiplied by their alpha, over what is there.</summary>
+    /// <summary>Draws colours, premultiplied by alpha, over the existing ones.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Put(
         Canvas canvas, int at, Vector256<float> shown,
@@ -51,7 +51,7 @@ readonly struct DepthInk : IInk
     }
 }
 
-/// <summary>Remembers where a thing is, in front or behind others, by a depth below all others.</summary>
+/// <summary>Marks the pixels of a thing, visible or hidden, with a depth of 0.</summary>
 readonly struct MarkInk(Canvas marks) : IInk
 {
     public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) => inside;
@@ -63,7 +63,7 @@ readonly struct MarkInk(Canvas marks) : IInk
     }
 }
 
-/// <summary>A plain colour wherever no mark is.</summary>
+/// <summary>Draws a plain colour wherever there is no mark.</summary>
 readonly struct LineInk(Canvas marks, Vector4 colour) : IInk
 {
     public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) =>
@@ -75,7 +75,7 @@ readonly struct LineInk(Canvas marks, Vector4 colour) : IInk
             Vector256.Create(colour.W), clear: true);
 }
 
-/// <summary>Where a pixel lies in the sun's picture.</summary>
+/// <summary>Converts pixels to places in the shadow map.</summary>
 readonly struct SunRays(SoftwareSun sun, in Matrix4x4 pixelToSun)
 {
     readonly Vector4 x = new(pixelToSun.M11, pixelToSun.M21, pixelToSun.M31, pixelToSun.M41),
@@ -90,7 +90,10 @@ readonly struct SunRays(SoftwareSun sun, in Matrix4x4 pixelToSun)
         return new(Vector4.Dot(x, p), Vector4.Dot(y, p), Vector4.Dot(z, p));
     }
 
-    /// <summary>How much of the sun reaches those of eight pixels that are shown. Shadows are so soft that neighbours can share a look.</summary>
+    /// <summary>
+    /// Returns the fraction of the sun's light that reaches each of eight pixels, if it is drawn. Shadows are so soft that two neighbours
+    /// can share a look-up.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Vector256<float> Sunlit(Vector256<float> shown, Vector256<float> column, float row, Vector256<float> depth)
     {
@@ -106,7 +109,7 @@ readonly struct SunRays(SoftwareSun sun, in Matrix4x4 pixelToSun)
     }
 }
 
-/// <summary>Clay in the light, <see cref="ClayLight.Shade"/> line by line for eight pixels.</summary>
+/// <summary>Draws clay in the light. This is <see cref="ClayLight.Shade"/>, line by line, for eight pixels.</summary>
 readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a, in Corner b, in Corner c) : IInk
 {
     readonly Vector3 facing = a.Facing, facingB = b.Facing - a.Facing, facingC = c.Facing - a.Facing;
@@ -116,7 +119,7 @@ readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth)
     {
-        // What one can see through has left its depth before. Each pixel is painted but once.
+        // A transparent thing has already written its depth, so it is drawn slightly in front of that.
         if (alpha < 1) depth -= Vector256.Create(1e-6f);
         return DepthInk.Nearest(canvas, at, inside, depth);
     }
@@ -134,14 +137,14 @@ readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a
 
         var toSun = (Dot(nx, ny, nz, ClayLight.Sun) + Vector256.Create(ClayLight.Wrap)) * (1 / (1 + ClayLight.Wrap));
         toSun = Vector256.MinNative(Vector256.MaxNative(toSun, zero), one);
-        // What looks away from the sun needn't know whether something is in its way.
+        // Surfaces that face away from the sun need no look-up in the shadow map.
         var sunlit = showsShadow ? rays.Sunlit(shown & Vector256.GreaterThan(toSun, zero), x, y, depth) : one;
         toSun *= sunlit;
         Vector256<float> direct = toSun * toSun, glow = toSun * (one - toSun) * sky * 4, up = ny * 0.5f + Vector256.Create(0.5f);
 
         var edge = one - Vector256.MaxNative(nz, zero);
         var rim = edge * edge * Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.Rim), zero) * sky;
-        // The 56th power.
+        // To the power of 56.
         var gloss = Vector256.MaxNative(Dot(nx, ny, nz, ClayLight.Half), zero);
         gloss *= gloss;
         gloss *= gloss;
@@ -164,7 +167,7 @@ readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<float> Dot(Vector256<float> x, Vector256<float> y, Vector256<float> z, Vector3 way) => x * way.X + y * way.Y + z * way.Z;
 
-    /// <summary>One of the three colours.</summary>
+    /// <summary>Calculates one of the three colours.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<float> Shade(
         Vector256<float> paint, Vector256<float> direct, Vector256<float> glow, Vector256<float> up, Vector256<float> sky,
@@ -177,10 +180,10 @@ readonly struct ClayInk(SunRays rays, bool showsShadow, float alpha, in Corner a
     }
 }
 
-/// <summary>A plane on which only shadows are seen.</summary>
+/// <summary>Draws a plane on which only shadows are visible.</summary>
 readonly struct ShadeInk(SunRays rays, Vector4 shade) : IInk
 {
-    /// <summary>The plane's two triangles overlap by a hair, which would be twice as dark.</summary>
+    /// <summary>The plane's two triangles overlap very slightly. Without this test the shadow would be twice as dark there.</summary>
     public Vector256<float> Test(Canvas canvas, int at, Vector256<float> inside, Vector256<float> depth) =>
         DepthInk.Nearest(canvas, at, inside & Vector256.LessThan(depth + Vector256.Create(1e-5f), Vector256.LoadUnsafe(ref canvas.DepthAt(at))), depth);
 
@@ -188,7 +191,7 @@ readonly struct ShadeInk(SunRays rays, Vector4 shade) : IInk
     {
         Span<float> dark = stackalloc float[Canvas.Lanes];
         uint places = Vector256.ExtractMostSignificantBits(shown);
-        // Shadows are so soft that every other pixel is enough; the ones between are the mean of their neighbours.
+        // Shadows are so soft that every other pixel is enough. Those in between get the mean of their neighbours.
         for (int i = 0; i < Canvas.Lanes; i += 2) dark[i] = (places & 7u << i >> 1) != 0 ? DarknessAt(rays.At(x[i], y, depth[i])) : 0;
         for (int i = 1; i < Canvas.Lanes; i += 2) dark[i] = i + 1 < Canvas.Lanes ? (dark[i - 1] + dark[i + 1]) / 2 : dark[i - 1];
         var alpha = Vector256.Create<float>(dark);

@@ -3,16 +3,16 @@ using System.Runtime.InteropServices;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Draws scenes with all processors at once, for machines without a graphics card. Their drivers take triangles one after the
-/// other and work out eight pixels for each that is seen; for hundreds of small round things this is several times faster. It
-/// shows the same as <see cref="ScenePainter"/>, with lighter meshes and plain edges.
+/// Draws scenes on all processors at once, for machines without a graphics card. Software drivers draw one triangle after the other, and
+/// for small ones they calculate many more pixels than are visible. For hundreds of small round things this is several times faster. The
+/// result looks like that of <see cref="ScenePainter"/>, with simpler meshes and without smooth edges.
 /// </summary>
 sealed class SoftwarePainter
 {
-    /// <summary>Rows that one processor draws at a time.</summary>
+    /// <summary>The number of rows that one thread draws at a time.</summary>
     const int Rows = 36;
 
-    /// <summary>A thing with its corners in place, and the triangles of it that face the viewer.</summary>
+    /// <summary>An instance of a model with its corners in place, and those of its triangles that face the viewer.</summary>
     sealed class Piece
     {
         public ModelCopy Copy;
@@ -30,7 +30,7 @@ sealed class SoftwarePainter
 
     public void Paint(ModelSorter scene, CameraPicture picture, in Matrix4x4 toPicture, in Matrix4x4 pixelToSpace)
     {
-        // Only the rows in which there is anything are there to be drawn on.
+        // The canvas has only the rows with content.
         int bottom = picture.Drawn.Bottom, rows = picture.Drawn.Height;
         var toSun = SunView.Of(scene);
         Matrix4x4 toSunPixels = toSun * InPixels(SunView.Width, SunView.Height),
@@ -49,7 +49,7 @@ sealed class SoftwarePainter
         picture.Texture.Write(0, bottom - picture.Rows.Bottom, picture.Width, rows, MemoryMarshal.AsBytes(canvas.Colours.AsSpan()), canvas.Stride);
     }
 
-    /// <summary>Lets go of what only large pictures need.</summary>
+    /// <summary>Frees the buffers, which only large pictures need.</summary>
     public void TidyUp()
     {
         canvas = marks = new(0, 0);
@@ -96,11 +96,11 @@ sealed class SoftwarePainter
         Room(piece);
         for (int corner = 0; corner < piece.Mesh.Positions.Length; corner++)
             piece.Corners[corner].Place = Vector3.Transform(piece.Mesh.Positions[corner], place);
-        // Only the far sides of things cast shadows: what the sun shines on never darkens itself.
+        // Only the back faces of things cast shadows, so that surfaces in the sun never shade themselves.
         Choose(piece, far: true);
     }
 
-    /// <summary>Draws some rows of the sun's picture.</summary>
+    /// <summary>Draws some rows of the shadow map.</summary>
     void CastShadows(int count, int first)
     {
         int end = Math.Min(first + Rows, SunView.Height);
@@ -109,7 +109,7 @@ sealed class SoftwarePainter
         for (int i = 0; i < count; i++) Fill(sun.Picture, casters[i], first, end, ref ink);
     }
 
-    /// <summary>Takes over what there is, in the order in which it is drawn.</summary>
+    /// <summary>Takes over the scene in the order in which it is drawn.</summary>
     void Gather(ModelSorter scene)
     {
         int count = 0;
@@ -120,7 +120,7 @@ sealed class SoftwarePainter
                 (piece.Copy, piece.Part, piece.Mesh) = (scene.Copies[i], group.Part, group.Model.Shape.Light);
             }
         CollectionsMarshal.SetCount(pieces, count);
-        // What lies behind other solid things is dropped before anybody works out its colour.
+        // Solid things are drawn from front to back, so that no colours are calculated for hidden ones.
         int solid = 0;
         while (solid < count && pieces[solid].Part == ModelSorter.Part.Solid) solid++;
         CollectionsMarshal.AsSpan(pieces)[..solid].Sort(static (a, b) => a.Copy.Z.W.CompareTo(b.Copy.Z.W));
@@ -153,7 +153,7 @@ sealed class SoftwarePainter
         }
         Choose(piece, far: false);
 
-        // Only what can be seen needs to know its colour. Light is reckoned with z toward the viewer.
+        // Only visible corners need a colour. The light's z axis points toward the viewer.
         Matrix4x4 toLight = inSpace * Matrix4x4.CreateScale(1, 1, -1), toSun = inSpace * toSunPixels;
         foreach (ushort i in piece.Triangles.AsSpan(0, piece.Count))
         {
@@ -166,7 +166,10 @@ sealed class SoftwarePainter
         }
     }
 
-    /// <summary>Leaves out the triangles that can't be seen; the others run counter-clockwise.</summary>
+    /// <summary>
+    /// Keeps only the triangles that face the viewer or, with <paramref name="far"/>, those that face away. All of them run
+    /// counter-clockwise.
+    /// </summary>
     static void Choose(Piece piece, bool far)
     {
         var (all, left, corners) = (piece.Mesh.Indices, piece.Triangles, piece.Corners);
@@ -211,7 +214,7 @@ sealed class SoftwarePainter
                     Fill(canvas, piece, first, end, ref shade);
                     break;
                 case ModelSorter.Part.Clear:
-                    // Only its nearest side shines through.
+                    // Only the nearest surface of a transparent thing is visible.
                     var depth = new DepthInk();
                     Fill(canvas, piece, first, end, ref depth);
                     Clay(piece, rays, first, end);
@@ -220,7 +223,7 @@ sealed class SoftwarePainter
         }
     }
 
-    /// <summary>Lines are drawn only where the things they surround aren't.</summary>
+    /// <summary>Marks the things that have an outline. The outline is drawn only outside them.</summary>
     void Mark(int first, int end)
     {
         marks.Depths.AsSpan(first * marks.Stride, (end - first) * marks.Stride).Fill(1);

@@ -3,15 +3,15 @@ using System.Runtime.Intrinsics;
 
 namespace Tumbletray.Engine;
 
-/// <summary>The sun's picture in memory, and what it tells about places: the same as <see cref="ClayShaders"/> does.</summary>
+/// <summary>The shadow map in memory, with the same calculations as in <see cref="ClayShaders"/>.</summary>
 sealed class SoftwareSun
 {
-    /// <summary>In so many parts the surroundings are worked out.</summary>
+    /// <summary>The number of parts into which <see cref="Smear"/> is divided.</summary>
     public const int Parts = 32;
 
     const int Wide = 64, High = 128, Fractions = 64;
 
-    /// <summary>The weights of four pixels in a row, for each place between the middle two.</summary>
+    /// <summary>The weights of four pixels in a row, for each position between the middle two.</summary>
     static readonly Vector128<float>[] weights = [.. Enumerable.Range(0, Fractions + 1).Select(i =>
     {
         float f = i / (float)Fractions, g = 1 - f;
@@ -22,13 +22,13 @@ sealed class SoftwareSun
     float bias, leastSpread;
     Vector2 reach;
 
-    /// <summary>Only depths.</summary>
+    /// <summary>Holds only depths.</summary>
     public Canvas Picture { get; private set; } = new(0, 0);
 
-    /// <summary>Lets go of the picture until the next one.</summary>
+    /// <summary>Frees the shadow map until the next one.</summary>
     public void TidyUp() => Picture = new(0, 0);
 
-    /// <summary>Sets from where the next picture is seen.</summary>
+    /// <summary>Sets the view for the next shadow map.</summary>
     public void Turn(in Matrix4x4 toSun)
     {
         if (Picture.Width == 0) Picture = new(SunView.Width, SunView.Height);
@@ -37,7 +37,7 @@ sealed class SoftwareSun
         reach = new Vector2(toSun.M11 * SunView.Width, toSun.M22 * SunView.Height) * SunView.Surroundings / 2;
     }
 
-    /// <summary>Works out the surroundings of a part of all places, once the picture is there.</summary>
+    /// <summary>Blurs a part of the finished shadow map.</summary>
     public void Smear(int part)
     {
         for (int row = part * High / Parts; row < (part + 1) * High / Parts; row++)
@@ -58,10 +58,12 @@ sealed class SoftwareSun
             }
     }
 
-    /// <summary>How much of the sky is left at a place, told in pixels of the sun's picture, by what lies higher around it.</summary>
+    /// <summary>
+    /// The fraction of the sky that higher things nearby leave open. <paramref name="at"/> is in pixels of the shadow map.
+    /// </summary>
     public float Unburied(Vector3 at) => Unburied(at, out _);
 
-    /// <param name="alone">Nothing at all lies around here.</param>
+    /// <param name="alone">Whether there is nothing at all nearby.</param>
     public float Unburied(Vector3 at, out bool alone)
     {
         float x = Math.Clamp(at.X * Wide / SunView.Width - 0.5f, 0, Wide - 1.001f), y = Math.Clamp(at.Y * High / SunView.Height - 0.5f, 0, High - 1.001f);
@@ -75,7 +77,7 @@ sealed class SoftwareSun
         return spread / (spread + deeper * deeper);
     }
 
-    /// <summary>How much of the sun reaches a place.</summary>
+    /// <summary>The fraction of the sun's light that reaches a place.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public float Sunlit(float x, float y, float depth)
     {
@@ -85,7 +87,7 @@ sealed class SoftwareSun
         var across = weights[(int)((x - column) * Fractions + 0.5f)];
         var up = weights[(int)((y - row) * Fractions + 0.5f)];
         ref float corner = ref Picture.DepthAt((row - 1) * Picture.Stride + column - 1);
-        // The ground may lie farther than all that casts shadows, and so than the picture reaches.
+        // The ground may be farther away than everything that casts shadows, and so than the range of the shadow map.
         var limit = Vector128.Create(float.MinNative(depth - bias, 1));
         var lit = Row(ref corner, 0) * up[0] + Row(ref corner, 1) * up[1] + Row(ref corner, 2) * up[2] + Row(ref corner, 3) * up[3];
         return Vector128.Sum(lit * across);

@@ -28,13 +28,13 @@ public class DailyTaskConfigDB
     /// <summary>A <see cref="TaskTypeEnum"/>.</summary>
     public int TaskType { get; set; }
     public int TaskNum { get; set; }
-    /// <summary>Points toward the day's three boxes.</summary>
+    /// <summary>The points that the task brings. They open the day's three boxes.</summary>
     public int ActivityValue { get; set; }
     public int TaskIcon { get; set; }
     public string desc { get; set; } = "";
 }
 
-/// <summary>A day of the daily event: its tasks, its three boxes and the points that open them.</summary>
+/// <summary>A day of the daily event, with its tasks, its three boxes and the points that open them.</summary>
 public class DailyTaskRewardConfigDB
 {
     public int ID { get; set; }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The daily event: its tasks, and three boxes for the points they bring. There are several levels of it.</summary>
+/// <summary>The tables of the daily event: the tasks, and for each kind of day the three boxes and the points that open them.</summary>
 public sealed class NewDailyController : BaseController<NewDailyController>
 {
     List<DailyTaskConfigDB> _DailyConfig = [];
@@ -19,10 +19,10 @@ public sealed class NewDailyController : BaseController<NewDailyController>
     public List<DailyTaskConfigDB> GetTaskItemList(int level) =>
         [.. GetRewardConfigByLevel(level)?.TaskContent.Select(GetTaskItemByID).OfType<DailyTaskConfigDB>() ?? []];
 
-    /// <summary>What is in each box.</summary>
+    /// <summary>Returns the contents of each box.</summary>
     public List<List<PropsClass>> GetAwardByLevel(int level) =>
         GetRewardConfigByLevel(level) is { } row ? [.. row.Reward.Zip(row.RewardCount, PropsClass.Pair)] : [];
 
-    /// <summary>The points that open each box.</summary>
+    /// <summary>Returns the points that open each box.</summary>
     public List<int> GetScoreListConfig(int level) => [.. GetRewardConfigByLevel(level)?.ActivityValueRange ?? []];
 }

@@ -1,45 +1,45 @@
 namespace Tumbletray.Game;
 
-/// <summary>The daily event: tasks whose points open three boxes. It also counts what the profile shows.</summary>
+/// <summary>The saved state of the daily event. It also has the totals that the profile shows.</summary>
 public class NewDailyData
 {
-    /// <summary>When the current day began for the player, in seconds since 1970.</summary>
+    /// <summary>When the player began the current day, in seconds since 1970.</summary>
     public long LastOpen { get; set; }
-    /// <summary>Points earned today; they open the boxes.</summary>
+    /// <summary>The points earned today. They open the boxes.</summary>
     public int CollectNum { get; set; }
-    /// <summary>The numbers of the opened boxes, one after another.</summary>
+    /// <summary>The boxes opened today, one digit each: "01" means boxes 0 and 1.</summary>
     public string? CollectAward { get; set; }
-    /// <summary>1 for each task whose reward was taken.</summary>
+    /// <summary>The tasks whose points were claimed, with a 1 for each ID.</summary>
     public Dictionary<int, int> itemStatus { get; set; } = [];
-    /// <summary>Today's counts; the next one counts for good.</summary>
+    /// <summary>Today's count for each kind of task. <see cref="ProCollectInfor"/> has the totals of all days.</summary>
     public Dictionary<TaskTypeEnum, int> itemTaskCollect { get; set; } = [];
     public Dictionary<TaskTypeEnum, int> ProCollectInfor { get; set; } = [];
     public int curWinStreak { get; set; }
     public int LastEnterLevel { get; set; }
-    /// <summary>Which set of tasks there is today.</summary>
+    /// <summary>The number of today's set of tasks.</summary>
     public int OpenLevel { get; set; }
-    /// <summary>There still is something to do today.</summary>
+    /// <summary>Whether the last box of the day hasn't been opened yet.</summary>
     public bool IsUnLock { get; set; }
     public bool IsUnFirst { get; set; }
-    /// <summary>Start of the current day.</summary>
+    /// <summary>When the current day of the event started, in seconds since 1970.</summary>
     public long beforeStart { get; set; }
 }
 
 public enum TaskStatsEnum { InTask, TaskFull, TaskOver }
 
-/// <summary>A box of the day that has just been opened. What is in it has been granted.</summary>
+/// <summary>A box that has just been opened. Its contents are already granted.</summary>
 public sealed record DailyBox(int Slot, IReadOnlyList<RewardFlight> Rewards);
 
 /// <summary>
-/// Tasks for a day of the player's own, counted by what others tell of him (<see cref="Deeds"/>). The levels that he has won in a row
-/// stand here as well: the hall's flame, the profile and the rating ask for them.
+/// The daily event: tasks that count the player's <see cref="Deeds"/>, and boxes for the points they bring. This class also keeps the
+/// number of levels won in a row, for the hall's flame, the profile and the request for a rating.
 /// </summary>
 public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiveEvent, ILevelFollower, IDeeds,
     IHallButton, IHallPopUps, ITesterCommands
 {
     const int FirstLevel = 1;
 
-    /// <summary>Counted for good, too.</summary>
+    /// <summary>The kinds of tasks that are also counted in total.</summary>
     static readonly TaskTypeEnum[] lasting =
     [
         TaskTypeEnum.CrossLevel, TaskTypeEnum.OnceCross, TaskTypeEnum.CryCloth, TaskTypeEnum.HomeCloth, TaskTypeEnum.GiveHelp,
@@ -47,17 +47,17 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     static readonly ResChangeType[] reasons = [ResChangeType.TaskDaily1, ResChangeType.TaskDaily2, ResChangeType.TaskDaily3];
 
-    /// <summary>The level of the attempt before this one.</summary>
+    /// <summary>The level of the last attempt before the present one.</summary>
     int EnterBeforeLevel;
 
-    /// <summary>The task for wins in a row, as it stood when the level began.</summary>
+    /// <summary>The progress of the task for wins in a row when the present level started.</summary>
     int EnterWinStreak;
 
     static KXOPSItem? Event => VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_dailyTask);
 
     static NewDailyController Tables => NewDailyController.Instance;
 
-    /// <summary>The levels won in a row before the present one.</summary>
+    /// <summary>The number of levels won in a row before the present one.</summary>
     public int EnterWinCount { get; private set; }
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask);
@@ -72,14 +72,14 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     // The day
 
-    /// <summary>The event runs, and its last box hasn't been opened today.</summary>
+    /// <summary>Whether the event runs and its last box hasn't been opened today.</summary>
     public bool IsShowIcon() => IsRunning() && Data.IsUnLock;
 
-    /// <summary>Whoever asks first on another day begins that.</summary>
+    /// <summary>Whether the event runs. The first call on a new day also resets the tasks.</summary>
     internal bool IsRunning()
     {
         if (SecondsLeft < 1 || UserModel.Instance.CurLevel <= FirstLevel) return false;
-        // Older records keep the moment of the first visit.
+        // Old saves have the time of the first visit instead of the start of the day.
         if (Data.beforeStart < Math.Min(Event!.Record.Start, Event.GetStartTime())) RefInitData();
         return true;
     }
@@ -101,7 +101,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     // Tasks
 
-    /// <summary>Something has happened that tasks may count.</summary>
+    /// <summary>Counts something that the player has done, for today's tasks and for the totals.</summary>
     public void AddDailyTask(TaskTypeEnum type, int addNum)
     {
         if (type == TaskTypeEnum.NoNe || addNum <= 0) return;
@@ -133,7 +133,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     int GetCollect(TaskTypeEnum type) => Data.itemTaskCollect.GetValueOrDefault(type);
 
-    /// <summary>How much of it is done. Coming at all is a task that is done.</summary>
+    /// <summary>Returns the progress of a task. The task to open the game is always complete.</summary>
     public int GetCollectBuyTaskId(int taskId)
     {
         if (Tables.GetTaskItemByID(taskId) is not { } task) return 0;
@@ -151,22 +151,28 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     List<DailyTaskConfigDB> Today => Tables.GetTaskItemList(Data.OpenLevel);
 
-    /// <summary>Today's as the player sees them, those that can be claimed first.</summary>
+    /// <summary>
+    /// Today's tasks in the order in which the player sees them. Those that can be claimed come first, claimed ones last.
+    /// </summary>
     internal List<DailyTaskConfigDB> Tasks =>
     [
         .. Today.Where(CanBeDone).OrderBy(task => GetTaskStatus(task.ID) switch { TaskStatsEnum.TaskFull => 0, TaskStatsEnum.InTask => 1, _ => 2 }),
     ];
 
-    /// <summary>While levels hide no crowns nobody is asked for them; the last box opens without that.</summary>
+    /// <summary>
+    /// Whether the task is shown. Collecting crowns is impossible while levels contain none, and the last box can be opened without that
+    /// task.
+    /// </summary>
     bool CanBeDone(DailyTaskConfigDB task) => task.TaskType != (int)TaskTypeEnum.CollectKey
         || VanteoSdkManager.Instance.IsExsitGet(KXCOPSNode.ps_mainTop)
         || GetTaskStatus(task.ID) != TaskStatsEnum.InTask;
 
-    /// <summary>How many tasks can be claimed.</summary>
+    /// <summary>Returns the number of tasks that can be claimed.</summary>
     public int CheckCanGet() => IsShowIcon() ? Today.Count(task => GetTaskStatus(task.ID) == TaskStatsEnum.TaskFull) : 0;
 
     /// <summary>
-    /// Takes a task's points, if it is done and hasn't been taken; after the last box, too. False also when the day has turned meanwhile.
+    /// Claims the points of a finished task, which also works after the last box. Returns false if they can't be claimed, for example
+    /// because a new day has begun.
     /// </summary>
     internal bool Claim(DailyTaskConfigDB task)
     {
@@ -183,7 +189,7 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     public bool CheckIsOpen(int box) => Data.CollectAward?.Contains($"{box}", StringComparison.Ordinal) == true;
 
-    /// <summary>Opens all boxes that the points reach and grants what is in them. With the last one the day is done.</summary>
+    /// <summary>Opens all boxes for which there are enough points, and grants their contents. The last box completes the day.</summary>
     internal List<DailyBox> OpenBoxes()
     {
         List<DailyBox> opened = [];
@@ -205,19 +211,19 @@ public sealed class NewDailyModel : BaseModel<NewDailyModel, NewDailyData>, ILiv
 
     // Levels
 
-    /// <summary>Both streaks are over until the level has been won, so that nobody saves them by leaving.</summary>
+    /// <summary>Resets both winning streaks until the level is won, so that nobody keeps them by quitting the game.</summary>
     public void LevelStarted()
     {
         (EnterWinCount, Data.curWinStreak) = (Data.curWinStreak, 0);
         (EnterBeforeLevel, Data.LastEnterLevel) = (Data.LastEnterLevel, UserModel.Instance.CurLevel);
         EnterWinStreak = GetCollect(TaskTypeEnum.WinStreak);
-        // What has been reached stays.
+        // A task that is already complete stays complete.
         int goal = Today.Find(static task => task.TaskType == (int)TaskTypeEnum.WinStreak)?.TaskNum ?? int.MaxValue;
         if (EnterWinStreak > 0 && EnterWinStreak < goal) Data.itemTaskCollect[TaskTypeEnum.WinStreak] = 0;
         SaveData();
     }
 
-    /// <summary>Who needed another attempt begins a new streak.</summary>
+    /// <summary>Continues the streak, or starts a new one if the player needed several attempts.</summary>
     public IEnumerable<PrizeCard> LevelWon()
     {
         bool isRetry = EnterBeforeLevel == UserModel.Instance.CurLevel;

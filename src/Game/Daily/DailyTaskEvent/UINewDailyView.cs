@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The day's tasks on a corkboard. Their flames warm up the three boxes above, which open by themselves.</summary>
+/// <summary>The day's tasks on a corkboard. Finished tasks bring flames, which open the three boxes above.</summary>
 public sealed class UINewDailyView : UIListPage
 {
     const float CountTime = 0.35f;
@@ -41,9 +41,9 @@ public sealed class UINewDailyView : UIListPage
 
     protected override void Refresh()
     {
-        // Who has opened it himself needn't be led here any more.
+        // Counts as seen, so that the page doesn't open by itself as well.
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_dailyTask);
-        // What was reached when the game was closed in the middle.
+        // Boxes that the player had earned when the game was closed.
         foreach (var box in Day.OpenBoxes()) opened.Enqueue(box);
         (flying, isShowing) = (0, false);
         tasks = Day.Tasks;
@@ -96,7 +96,7 @@ public sealed class UINewDailyView : UIListPage
         });
     }
 
-    /// <summary>The day may have turned while the player looked at its tasks.</summary>
+    /// <summary>Called when a task can't be claimed. Shows the new tasks if a new day has begun, or closes if the event is over.</summary>
     void ShowToday()
     {
         if (flying > 0) return;
@@ -104,7 +104,7 @@ public sealed class UINewDailyView : UIListPage
         else Close();
     }
 
-    /// <summary>One after another.</summary>
+    /// <summary>Shows the opened boxes one after another.</summary>
     void ShowBoxes()
     {
         if (isShowing || !opened.TryDequeue(out var box)) return;
@@ -117,7 +117,7 @@ public sealed class UINewDailyView : UIListPage
         }, UIRewardBoxView.PifuOf(ChestOf(box.Slot)));
     }
 
-    /// <summary>Not while flames fly, as one may open a box.</summary>
+    /// <summary>Doesn't close while flames fly, because they may open a box.</summary>
     public override void OnCloseClick()
     {
         if (flying == 0) Close();
@@ -149,7 +149,7 @@ public sealed class UINewDailyView : UIListPage
     }
 }
 
-/// <summary>A note on the corkboard: what to do, how far it is, and the flames it brings.</summary>
+/// <summary>A task on the corkboard, with its progress and the flames it brings.</summary>
 sealed class NewDailyItem : Image
 {
     readonly Image taskPic, tick;
@@ -176,7 +176,7 @@ sealed class NewDailyItem : Image
         ];
     }
 
-    /// <summary>What is done and waits for a touch is largest; what was taken needs a line.</summary>
+    /// <summary>Returns the height of a row. Tasks that can be claimed are the highest, claimed ones the lowest.</summary>
     public static float HighOf(DailyTaskConfigDB task) => NewDailyModel.Instance.GetTaskStatus(task.ID) switch
     {
         TaskStatsEnum.TaskFull => 270,
@@ -203,8 +203,8 @@ sealed class NewDailyItem : Image
         Arrange(isFull: state == TaskStatsEnum.TaskFull, isOver: state == TaskStatsEnum.TaskOver);
     }
 
-    /// <param name="isFull">It can be claimed.</param>
-    /// <param name="isOver">It has been.</param>
+    /// <param name="isFull">Whether the task can be claimed.</param>
+    /// <param name="isOver">Whether the task has been claimed.</param>
     void Arrange(bool isFull, bool isOver)
     {
         Sprite = isFull ? Skins.OwnRow : isOver ? Skins.BlueCard : Skins.Row;
@@ -219,7 +219,7 @@ sealed class NewDailyItem : Image
         inCollectBar.Offset = new(210, isFull ? 70 : 56);
         inCollectBar.Size = new(isFull ? 420 : 470, 60);
 
-        // Above the button there is less room for them.
+        // There is less room for the flames above the button.
         Fire.Offset = isFull ? new(-206, 72) : new(-190, 4);
         Fire.Size = new(isFull ? 92 : 120);
         award.Offset = isFull ? new(-126, 68) : new(-88, 0);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The season pass: the keys that finish a level, and its rewards on both tracks.</summary>
+/// <summary>The tables of the season pass: the keys needed for each level, and the rewards of both tracks.</summary>
 public sealed class PassController : BaseController<PassController>
 {
     List<PassKeyNumDB> _passKeys = [];

@@ -4,12 +4,14 @@ public enum RewardState { RewardState_NoFinshed = 1, RewardState_CanRecive = 2, 
 
 public sealed partial class PassModel : ITeamNews
 {
-    /// <summary>Lives of players with the golden pass.</summary>
+    /// <summary>The highest number of lives for players with the golden pass.</summary>
     public const int PremiumLives = 8;
 
     const string Premium = "P1";
 
-    /// <summary>How a reward stands. Whether the golden pass is open is another question.</summary>
+    /// <summary>
+    /// Returns whether a level's reward is out of reach, ready or claimed. This doesn't consider whether the player has the golden pass.
+    /// </summary>
     public RewardState IsReward(int lv, bool free)
     {
         bool isReached = lv < Data.PassLve || lv == Data.PassLve && lv == MaxLevelData && Data.CurKey >= KeysOf(lv);
@@ -17,14 +19,19 @@ public sealed partial class PassModel : ITeamNews
         return (free ? level.IsRecivedFreeReward : level.IsRecivedPayReward) ? RewardState.RewardState_Recived : RewardState.RewardState_CanRecive;
     }
 
-    /// <summary>It can be taken now. The golden pass's first reward comes with the pass itself, and the last level has the box of coins.</summary>
+    /// <summary>
+    /// Whether a reward can be claimed now. The first reward of the golden pass comes with its purchase, and the last level has the box of
+    /// coins instead.
+    /// </summary>
     internal bool IsWaiting(int lv, bool free) =>
         lv < MaxLevelData && IsReward(lv, free) == RewardState.RewardState_CanRecive && (free || Data.IsUnLockPay && lv > 1);
 
     internal static IReadOnlyList<PropsClass> RewardsOf(int lv, bool free) =>
         (free ? Tables.getFreePassportDB(lv)?.PropsClass : Tables.getPayPassportDB(lv)?.PropsClass) ?? [];
 
-    /// <summary>Marks a reward as taken and answers what the caller now has to grant: nothing, if it wasn't waiting.</summary>
+    /// <summary>
+    /// Marks a reward as claimed. The caller must grant what this returns, which is empty if the reward can't be claimed.
+    /// </summary>
     public IReadOnlyList<PropsClass> GetReward(int lv, bool isFree, bool isEndGet = false)
     {
         if (!IsWaiting(lv, isFree)) return [];
@@ -37,7 +44,7 @@ public sealed partial class PassModel : ITeamNews
         return [.. RewardsOf(lv, isFree).Where(static reward => reward.PropID > 0)];
     }
 
-    /// <summary>Takes and grants all that waits.</summary>
+    /// <summary>Claims and grants all rewards that are ready.</summary>
     internal IReadOnlyList<PropsClass> ClaimAll(bool isEndGet = false)
     {
         List<PropsClass> free = All(isFree: true), paid = All(isFree: false);
@@ -48,26 +55,26 @@ public sealed partial class PassModel : ITeamNews
         List<PropsClass> All(bool isFree) => [.. Enumerable.Range(1, MaxLevelData).SelectMany(level => GetReward(level, isFree, isEndGet))];
     }
 
-    /// <summary>How many rewards wait.</summary>
+    /// <summary>Returns the number of rewards that can be claimed.</summary>
     public int GetPassAwardNum() =>
         Data.PassDatas.Keys.Sum(level => (IsWaiting(level, free: true) ? 1 : 0) + (IsWaiting(level, free: false) ? 1 : 0));
 
     public bool IsShowRed() => Data.IsUnLock && GetPassAwardNum() > 0;
 
-    /// <summary>There still is something to earn or to take.</summary>
+    /// <summary>Whether there is still something to earn, to claim or to buy.</summary>
     public bool IsCanGet => !Data.IsUnLockPay || !IsMaxLevelCross() || GetPassAwardNum() > 0 || CheckHasBoxAward();
 
     // The golden pass
 
-    /// <summary>The player's name may be written the special way.</summary>
+    /// <summary>Whether the player can use the special style for their name, which is a reward of the golden pass.</summary>
     public bool IsGetPassFront() => Data.IsUnLockPay && IsReward(SpecialFrontLevel, free: false) == RewardState.RewardState_Recived;
 
-    /// <summary>It is for sale.</summary>
+    /// <summary>Whether the golden pass is for sale.</summary>
     internal bool IsPremiumOffered => IsActExsit() && IsCanGet && !Data.IsUnLockPay;
 
     internal static float PremiumPrice => (ShopController.Instance.GetShopPurchaseDBByID(Premium)?.CurPrice ?? 0) / 1000f;
 
-    /// <summary>Buys the golden pass and all that comes with it. False if there is none to buy.</summary>
+    /// <summary>Buys the golden pass with everything that comes with it. Returns false if it isn't for sale.</summary>
     internal bool UnLockPay()
     {
         if (!IsPremiumOffered) return false;
@@ -87,7 +94,7 @@ public sealed partial class PassModel : ITeamNews
         return true;
     }
 
-    /// <summary>The locks have been seen to open.</summary>
+    /// <summary>Saves whether the animation in which the locks open has yet to be shown.</summary>
     public void ChangeUnLockPlayStatus(bool status)
     {
         if (Data.IsPlayUnLockAni == status) return;
@@ -95,7 +102,7 @@ public sealed partial class PassModel : ITeamNews
         SaveData();
     }
 
-    // What team mates say about theirs
+    // Messages about golden passes in the team chat
 
     const int CoinsForMates = 50;
 

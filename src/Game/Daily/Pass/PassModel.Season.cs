@@ -1,10 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a season left behind. It has all been granted.</summary>
-/// <param name="Box">Coins from the box.</param>
+/// <summary>What the player hadn't claimed when a season ended. It is already granted.</summary>
+/// <param name="Box">The number of coins from the box.</param>
 public sealed record PassResult(IReadOnlyList<PropsClass> Rewards, int Box);
 
-/// <summary>Seasons begin and end with the schedule. One that the player has met is settled before the next one begins.</summary>
+/// <summary>
+/// The part of the season pass that follows the schedule. A season in which the player took part is settled before the next one begins.
+/// </summary>
 public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, ITesterCommands
 {
     const KXCOPSNode PassNode = KXCOPSNode.ps_battlePass;
@@ -28,10 +30,10 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(PassNode);
 
-    /// <summary>The season of the record has ended, whatever runs now.</summary>
+    /// <summary>Whether the season in the player's record has ended. The next one may already be running.</summary>
     bool IsOver => Data.StartTimes != 0 && (Season?.GetStartTime() != Data.StartTimes || SecondsLeft < 1);
 
-    /// <summary>A season runs, and the player is in it.</summary>
+    /// <summary>Whether a season runs and the player takes part in it.</summary>
     public bool IsActExsit() => Data.IsUnLock && !IsOver;
 
     /// <summary>
@@ -61,13 +63,13 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         Data.IsUnLockPay = Data.IsPlayUnLockAni = Data.IsSendRewardMessage = Data.IsMax = false;
         brought = 0;
         SaveData();
-        // Its frame and name plate were for the season.
+        // The frame and the name style of the golden pass end with its season.
         Wardrobe.Tidy();
         EventGlobal.DispatchEvent(EventEnum.UpdatePass);
         EventGlobal.DispatchEvent(EventEnum.UpdateFreeAd);
     }
 
-    /// <summary>Pays all that is left of a season, once.</summary>
+    /// <summary>Ends a season and grants everything that the player hasn't claimed. A second call does nothing.</summary>
     internal PassResult Settle()
     {
         if (!Data.IsUnFirst) return new([], 0);
@@ -80,7 +82,10 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
         return new(rewards, box);
     }
 
-    /// <summary>The next season begins with that, so that no star is lost. Who has taken everything hears only of that one.</summary>
+    /// <summary>
+    /// The next season begins immediately, so that no star is lost. Players who have nothing left to claim are only told about the new
+    /// season.
+    /// </summary>
     void IHallEvent.Ended(AsyncQueue queue) => queue.push(next =>
     {
         var result = Settle();
@@ -114,7 +119,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
 
     HallButton IHallButton.HallButton => new(HallSide.Left, 10, PassLook.Now.Charm, () => UIGatePass.OnShow())
     {
-        // It stays until the season is settled.
+        // The button stays until the season is settled.
         IsShown = () => Data.IsUnLock && IsCanGet,
         SecondsLeft = () => IsOver ? 0 : SecondsLeft, Progress = () => (Progress.Done, Progress.Of), Stage = () => Stage, Full = () => FullText,
         Waiting = GetPassAwardNum, Lands = [PosType.PassGate],
@@ -122,7 +127,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
 
     IEnumerable<TesterCommand> ITesterCommands.TesterCommands => [new("Add keys", 10, AddKey) { Thing = "key" }];
 
-    /// <summary>The player has seen how far it is.</summary>
+    /// <summary>Called when the player has seen the current progress.</summary>
     public void OpenPassView()
     {
         Data.IsFirstUnLock = false;
@@ -131,7 +136,7 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     }
 }
 
-/// <summary>The pass dresses for the time of the year.</summary>
+/// <summary>The look of the pass, which changes with the time of year.</summary>
 sealed record PassLook(string Place, string Charm, Colour Colour)
 {
     static readonly PassLook[] looks =
@@ -142,7 +147,7 @@ sealed record PassLook(string Place, string Charm, Colour Colour)
         new("pass_autumn", "charm_autumn", 0xE8642E),
     ];
 
-    /// <summary>What its gifts stand on.</summary>
+    /// <summary>The name of the platform on which the gifts stand.</summary>
     public string Step => Place.Replace("pass", "step", StringComparison.Ordinal);
 
     public static PassLook Now => looks[GameTime.Now.Month % 12 / 3];

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What was taken of a pass level.</summary>
+/// <summary>The rewards that were claimed on a level of the pass.</summary>
 public class PassData
 {
     public int Level { get; set; }
@@ -8,21 +8,21 @@ public class PassData
     public bool IsRecivedPayReward { get; set; }
 }
 
-/// <summary>The season pass.</summary>
+/// <summary>The saved state of the season pass.</summary>
 public class PassListData
 {
     public Dictionary<int, PassData> PassDatas { get; set; } = [];
-    /// <summary>Team messages whose reward was taken, and when.</summary>
+    /// <summary>When each gift from the team chat was claimed, by the ID of its message.</summary>
     public Dictionary<string, long> MessageTime { get; set; } = [];
     public int PassLve { get; set; }
-    /// <summary>The level when the view was last seen.</summary>
+    /// <summary>The level when the pass was last open.</summary>
     public int LastLevel { get; set; }
-    /// <summary>Keys towards the next level.</summary>
+    /// <summary>The number of keys collected for the next level.</summary>
     public int CurKey { get; set; }
     public int AllKeyCount { get; set; }
     /// <summary>Won while the last season waits to be settled, for the next one.</summary>
     public int NextKeys { get; set; }
-    /// <summary>The premium track is open for this season.</summary>
+    /// <summary>Whether the player has the golden pass in this season.</summary>
     public bool IsUnLockPay { get; set; }
     /// <summary>When the season began, in seconds since 1970.</summary>
     public long StartTimes { get; set; }
@@ -33,29 +33,29 @@ public class PassListData
     public bool IsMax { get; set; }
     public bool IsSendRewardMessage { get; set; }
     public List<string> PassMessageIdList { get; set; } = [];
-    /// <summary>Keys when the view was last seen.</summary>
+    /// <summary>The number of keys in the box of coins when the pass was last open; 0 before the last level.</summary>
     public int LastOpenKey { get; set; }
     public bool IsPlayUnLockAni { get; set; }
 }
 
 /// <summary>
-/// The season pass. Its keys come with every star that the player gains, and as rewards. They lead from level to level, each with a
-/// gift for everybody and a better one on the golden pass; after the last one they fill a box of coins. Players count the levels from
-/// the second one on, as the first is done when a season begins.
+/// The season pass. Players get a key for every star, and more as rewards. Keys lead from level to level, and each level has a gift for
+/// everybody and a better one for the golden pass. After the last level, keys fill a box of coins. Players see the second level as number
+/// 1, because the first one is complete when a season begins.
 /// </summary>
 public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICurrencyHolder, ICurrencyWatcher
 {
     public const int MaxLevelData = 32;
 
-    /// <summary>Its premium reward is a way to write the player's name.</summary>
+    /// <summary>The level at which the golden pass brings a special style for the player's name.</summary>
     public const int SpecialFrontLevel = 11;
 
-    /// <summary>After the last level so many keys are worth so many coins.</summary>
+    /// <summary>After the last level, each round of <see cref="RoundKeys"/> keys adds <see cref="RoundCoins"/> coins to the box.</summary>
     public const int RoundKeys = 10, RoundCoins = 100;
 
     const int FirstLevel = 2;
 
-    /// <summary>How often the last level's keys can be filled up.</summary>
+    /// <summary>How many times the number of keys for the last level fits into the box.</summary>
     const int MaxAddCount = 50;
 
     static PassController Tables => PassController.Instance;
@@ -71,7 +71,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         GameController.Instance.ReadDotMgr.Follow(RedDotType.WendlePass, IsShowRed);
     }
 
-    /// <summary>Levels that a newer table brings.</summary>
+    /// <summary>Adds the levels that are new in the table.</summary>
     void CheckLessAndAdd()
     {
         foreach (var row in Tables.GetPassKeyNumDBs()) Data.PassDatas.TryAdd(row.Level, new() { Level = row.Level });
@@ -88,7 +88,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         if (type == RewardType.RewardType_Star && by > 0) AddKey((int)by);
     }
 
-    /// <summary>Outside a season keys are lost. At the last level they fill a box, as far as it goes.</summary>
+    /// <summary>Adds keys, which are lost if there is no season. At the last level they go into the box until it is full.</summary>
     public void AddKey(int count)
     {
         if (Data.IsUnFirst && IsOver)
@@ -113,10 +113,10 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         UpdateDot();
     }
 
-    /// <summary>The keys that finish a level.</summary>
+    /// <summary>Returns the number of keys that a level needs.</summary>
     internal static int KeysOf(int level) => Tables.GetCurLevelPassKeyNum(level);
 
-    /// <summary>More keys than that do nothing at the last level.</summary>
+    /// <summary>Returns the number of keys that fill the box of coins.</summary>
     public int MaxLeveKeysNum() => KeysOf(MaxLevelData) * MaxAddCount;
 
     public bool IsMaxLevelCross() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
@@ -124,15 +124,15 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
     /// <summary>What the bar of keys says when more of them do nothing; null before that.</summary>
     internal string? FullText => IsMaxLevelCross() ? I18N.GetText("ID1197") : null;
 
-    /// <summary>How far the player is within a level, or within a round after the last one.</summary>
+    /// <summary>The keys that the player has and needs in the current level, or in the current round after the last level.</summary>
     internal (int Done, int Of) Progress =>
         Data.PassLve < MaxLevelData ? (Data.CurKey, KeysOf(Data.PassLve))
         : (IsMaxLevelCross() ? RoundKeys : Data.CurKey % RoundKeys, RoundKeys);
 
-    /// <summary>Grows with each level, and with each round after the last one.</summary>
+    /// <summary>A number that increases with each level, and with each round after the last one.</summary>
     int Stage => Data.PassLve + (Data.PassLve < MaxLevelData ? 0 : Data.CurKey / RoundKeys);
 
-    /// <summary>What is in the box of coins, or was when the player last looked.</summary>
+    /// <summary>Returns the number of coins in the box, either now or when the pass was last open.</summary>
     public int GetScoreData(bool isLast) => (isLast ? Data.LastOpenKey : Data.CurKey) / RoundKeys * RoundCoins;
 
     internal int FullBox => MaxLeveKeysNum() / RoundKeys * RoundCoins;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The keys that finish a level of the season pass.</summary>
+/// <summary>The number of keys that a level of the season pass needs.</summary>
 public class PassKeyNumDB
 {
     public int Level { get; set; }
@@ -14,7 +14,7 @@ public class FreePassportDB
     public List<PropsClass> PropsClass { get; set; } = [];
 }
 
-/// <summary>The season pass rewards of the premium track.</summary>
+/// <summary>The season pass rewards for players with the golden pass.</summary>
 public class PayPassportDB
 {
     public int Level { get; set; }

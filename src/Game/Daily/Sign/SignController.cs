@@ -10,6 +10,6 @@ public sealed class SignController : BaseController<SignController>
 
     public SignConfigDB? GetSignConfigDB(int day) => _signConfigDBList.Find(row => row.ID == day);
 
-    /// <summary>The last day.</summary>
+    /// <summary>Returns the last day of the calendar.</summary>
     public int MaxIndex() => _signConfigDBList.Select(row => row.ID).Append(1).Max();
 }

@@ -7,30 +7,30 @@ public class SignData
     public long SignTime { get; set; }
 }
 
-/// <summary>The sign-in calendar.</summary>
+/// <summary>The saved state of the sign-in calendar.</summary>
 public class SignListData
 {
     public Dictionary<int, SignData>? SignDatas { get; set; }
     public bool IsTodaySigned { get; set; }
-    /// <summary>Midnight of the first day.</summary>
+    /// <summary>Midnight of the first day, in seconds since 1970.</summary>
     public long StartSinedTime { get; set; }
-    /// <summary>Days signed in a row.</summary>
+    /// <summary>The number of days signed in a row.</summary>
     public int CurToday { get; set; }
-    /// <summary>Midnight of the last signed day.</summary>
+    /// <summary>Midnight of the last signed day, in seconds since 1970.</summary>
     public long LastSignTime { get; set; }
 }
 
 public enum SignState { SignState_NONE, SignState_Signed, SignState_NoCurSign, SignState_UnSign }
 
 /// <summary>
-/// A gift for each day on which the player comes, the seventh the best. Who leaves a day out begins anew. Whoever asks first on another
-/// day begins that.
+/// The sign-in calendar: a gift for each day on which the player comes, with the best on the last day. Missing a day restarts the calendar.
+/// The first call on a new day starts that day.
 /// </summary>
 public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps, ITesterCommands
 {
     const double Day = 24 * 3600;
 
-    /// <summary>Midnight of the day for which the record is right.</summary>
+    /// <summary>Midnight of the day for which the saved state was last updated.</summary>
     long today;
 
     protected override SignListData NewRecord() => new()
@@ -41,10 +41,15 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
 
     static long Today => Utility.ConvertDateTimeInt(GameTime.Now.Date);
 
-    /// <summary>Since the last signed day. Days that a change of the clock makes longer or shorter count as one, too.</summary>
+    /// <summary>
+    /// The number of days since the last signed one. It is rounded, because daylight saving time makes some days shorter or longer.
+    /// </summary>
     int DaysAway => (int)Math.Round((Today - Data.LastSignTime) / Day);
 
-    /// <summary>A flight to the west makes a day longer by up to two thirds; that leaves none out.</summary>
+    /// <summary>
+    /// Whether the player has missed a day. A flight to the west can make a day longer by up to two thirds, which doesn't count as a missed
+    /// one.
+    /// </summary>
     bool HasLeftOut => Today - Data.LastSignTime > 1.8 * Day;
 
     public Dictionary<int, SignData> Days => Data.SignDatas ??= [];
@@ -55,7 +60,7 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         BeginDay();
     }
 
-    /// <summary>False when it was today before.</summary>
+    /// <summary>Starts a new day. Returns false if it is still the same one.</summary>
     internal bool BeginDay()
     {
         if (today == Today) return false;
@@ -69,7 +74,7 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         return true;
     }
 
-    /// <summary>The calendar begins with its first day, today if that hasn't been signed.</summary>
+    /// <summary>Restarts the calendar. Its first day is today, unless today has been signed already.</summary>
     public void RestData()
     {
         Data.SignDatas = NewRecord().SignDatas;
@@ -88,8 +93,8 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         : day == Data.CurToday + 1 ? SignState.SignState_NoCurSign
         : SignState.SignState_UnSign;
 
-    /// <summary>Signs today and answers what that brings, which the caller grants at once; nothing if it was signed before.</summary>
-    /// <param name="times">So many times the gift.</param>
+    /// <summary>Signs today and returns the gift, which the caller must grant; empty if today was signed before.</summary>
+    /// <param name="times">The factor by which the gift is multiplied.</param>
     public List<PropsClass> TrySigned(int times)
     {
         if (!IsCansign() || SignController.Instance.GetSignConfigDB(Data.CurToday + 1) is not { } gift) return [];
@@ -100,7 +105,7 @@ public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps,
         return [.. GiftOf(gift).Select(reward => new PropsClass(reward.PropID, reward.PropNum * times))];
     }
 
-    /// <summary>The last day brings all that it has, the others one thing.</summary>
+    /// <summary>Returns the rewards of a day. Only the last day has more than one.</summary>
     internal static IEnumerable<PropsClass> GiftOf(SignConfigDB row)
     {
         var all = PropsClass.Pair(row.PropID, row.PropNum);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A paper calendar of seven days. Today's leaf is stamped, and its gift is the player's; a video doubles it.</summary>
+/// <summary>The sign-in calendar. Today's page gets a stamp when the player claims the gift, which a video doubles.</summary>
 public sealed class UISignView : UIEffectPanel
 {
     const float StampTime = 0.75f;
@@ -77,7 +77,7 @@ public sealed class UISignView : UIEffectPanel
 
     void OnSignBtn()
     {
-        // It was left open over night.
+        // A new day has begun while the calendar was open.
         if (Calendar.BeginDay()) Refresh();
         else if (Calendar.IsCansign()) Sign(1);
         else OnCloseClick();
@@ -88,7 +88,7 @@ public sealed class UISignView : UIEffectPanel
         if (Calendar.IsCansign()) ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_dailyLogin, () => Sign(2));
     }
 
-    /// <summary>Granted first; then the stamp comes down and the gift is shown.</summary>
+    /// <summary>Grants the gift, then plays the stamp's animation and shows the rewards.</summary>
     void Sign(int count)
     {
         var flights = RewardFlight.Grant(Calendar.TrySigned(count), ResChangeType.SignIn);
@@ -137,7 +137,7 @@ public sealed class UISignView : UIEffectPanel
     }
 }
 
-/// <summary>A leaf of the calendar.</summary>
+/// <summary>A day of the calendar.</summary>
 sealed class UISignItem : Image
 {
     static readonly Accent past = Accent.Of(0x8FB8E8), today = Accent.Of(0x4CC13C), future = Accent.Of(0xF29F05);
@@ -181,7 +181,7 @@ sealed class UISignItem : Image
         gift.Alpha = stamp.Active ? 0.45f : 1;
     }
 
-    /// <summary>It comes down with a thud.</summary>
+    /// <summary>Plays the stamp's animation.</summary>
     public void Stamp()
     {
         (stamp.Active, shine.Active) = (true, false);

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Chests that won levels open, counted from 0. There is always a next one: after the last row three rewards take turns.</summary>
+/// <summary>
+/// The table of chests that are opened by winning levels, counted from 0. The chests never end: after the last row, three rewards take
+/// turns.
+/// </summary>
 public sealed class SignChestController : BaseController<SignChestController>
 {
     const int FirstToRepeat = 7, Repeated = 3;
@@ -15,7 +18,7 @@ public sealed class SignChestController : BaseController<SignChestController>
         ?? _signChestConfig.ElementAtOrDefault(FirstToRepeat + (awardId - _signChestConfig.Count) % Repeated)
         ?? _signChestConfig.LastOrDefault();
 
-    /// <summary>The won levels that open a chest.</summary>
+    /// <summary>Returns the number of wins that opens a chest.</summary>
     public int OpenLevel(int awardId) => _signChestConfig.ElementAtOrDefault(awardId)?.LvNum
         ?? GetMaxConfigAwardLv() + SignChestModel.maxLvAdd * (awardId - _signChestConfig.Count + 1);
 

@@ -1,27 +1,27 @@
 namespace Tumbletray.Game;
 
-/// <summary>The chest that won levels open.</summary>
+/// <summary>The saved state of the chests for won levels.</summary>
 public class SignChestData
 {
-    /// <summary>Levels won for the chest.</summary>
+    /// <summary>The number of won levels that count for the chests.</summary>
     public int totalPass { get; set; }
-    /// <summary>The last day that counted, in ticks.</summary>
+    /// <summary>The last day on which the player came, in ticks; 0 for none.</summary>
     public long beforeLogin { get; set; }
-    /// <summary>The ids of the taken awards, a comma behind each.</summary>
+    /// <summary>The IDs of the claimed chests, with commas around each: ",0,1,".</summary>
     public string? getAwardStr { get; set; }
     public bool isAwardShow { get; set; }
 }
 
 /// <summary>
-/// Wins on days that follow one another open chest after chest. Up to three wait for the player; a day without the game begins the
-/// row anew, unless some are waiting.
+/// Chests for levels won on consecutive days. Up to three of them can wait to be claimed. A missed day resets the progress, unless a chest
+/// is waiting.
 /// </summary>
 public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, ILevelFollower, IHallSteps, IHallButton, ITesterCommands
 {
-    /// <summary>Won levels from chest to chest, after those that a table lists.</summary>
+    /// <summary>The number of wins between two chests after the last one in the table.</summary>
     public const int maxLvAdd = 15;
 
-    /// <summary>No player comes that far: the chests rest.</summary>
+    /// <summary>No player reaches this level: the chests are switched off.</summary>
     const int openLimit = 1_111_111_116;
 
     const int MostWaiting = 3;
@@ -33,15 +33,15 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
 
     static SignChestController Tables => SignChestController.Instance;
 
-    /// <summary>Once a tester has opened them, levels don't matter.</summary>
+    /// <summary>Whether there are chests. Testers can switch them on at any level.</summary>
     public bool GetIsActivityOpen() => UserModel.Instance.CurLevel >= openLimit || Host.Current.Store.Has(TestedKey);
 
-    /// <summary>The last day that counted is today, or yesterday.</summary>
+    /// <summary>Whether the last day on which the player came was yesterday, or today if <paramref name="isNextDay"/> is false.</summary>
     public bool CheckTimeGap(bool isNextDay) => (GameTime.Now.Date - new DateTime(Data.beforeLogin).Date).Days == (isNextDay ? 1 : 0);
 
     bool IsInRow => Data.beforeLogin == 0 || CheckTimeGap(isNextDay: false) || CheckTimeGap(isNextDay: true);
 
-    /// <summary>The first chest that hasn't been reached.</summary>
+    /// <summary>Returns the first chest that the player hasn't reached yet.</summary>
     public int GetPassAwardSolt()
     {
         int id = 0;
@@ -51,12 +51,12 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
 
     public bool GetAwardIsReceive(int awardLevel) => Data.getAwardStr?.Contains($",{awardLevel},", StringComparison.Ordinal) == true;
 
-    /// <summary>Reached and not taken.</summary>
+    /// <summary>Returns the chests that can be claimed.</summary>
     public List<int> GetAwardIdArr() => [.. Enumerable.Range(0, GetPassAwardSolt()).Where(id => !GetAwardIsReceive(id))];
 
     public int GetAwardItemNum() => GetIsActivityOpen() ? GetAwardIdArr().Count : 0;
 
-    /// <summary>What waits, and what comes after it.</summary>
+    /// <summary>Returns the chests to show: those that can be claimed, then the next ones.</summary>
     public List<int> GetShowItemArr()
     {
         var shown = GetAwardIdArr();
@@ -72,7 +72,7 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         Changed();
     }
 
-    /// <summary>The player is here today.</summary>
+    /// <summary>Counts today as a day on which the player came. If a day was missed, the progress starts again.</summary>
     public void SignInCheck()
     {
         if (!GetIsActivityOpen() || Data.beforeLogin != 0 && CheckTimeGap(isNextDay: false)) return;
@@ -86,7 +86,9 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         EventGlobal.DispatchEvent(EventEnum.UpdateSignShow);
     }
 
-    /// <summary>Takes a chest, once; the caller grants what is in it, in the same frame.</summary>
+    /// <summary>
+    /// Marks a chest as claimed and returns its contents, or null if it can't be claimed. The caller must grant them in the same frame.
+    /// </summary>
     internal List<PropsClass>? GetAwardSave(int awardLevel)
     {
         bool isWaiting = awardLevel >= 0 && awardLevel < GetPassAwardSolt() && !GetAwardIsReceive(awardLevel);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The next three chests and the wins that open them.</summary>
+/// <summary>Shows the next three chests and the wins that open them.</summary>
 public sealed class UISignChest : UIEffectPanel
 {
     readonly UISignChestListItem[] itemArr;
@@ -53,7 +53,7 @@ public sealed class UISignChest : UIEffectPanel
     }
 }
 
-/// <summary>A chest, what it takes to open it, and what is in it at a touch.</summary>
+/// <summary>A chest with the number of wins that opens it. A tap shows its contents.</summary>
 sealed class UISignChestListItem : Image
 {
     static readonly string[] chests = ["chest", "chest_blue", "chest_gold"];

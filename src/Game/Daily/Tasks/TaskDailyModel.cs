@@ -13,18 +13,17 @@ public class TaskData
     public int TaskProcess { get; set; }
 }
 
-/// <summary>The plain daily list of tasks.</summary>
+/// <summary>The saved state of the simple task list.</summary>
 public class TasksData
 {
     public Dictionary<int, TaskData> TaskDatas { get; set; } = [];
-    /// <summary>Rewards taken today.</summary>
+    /// <summary>The number of tasks whose reward was claimed today.</summary>
     public int TaskFinshedCount { get; set; }
     public bool IsReward { get; set; }
 }
 
 /// <summary>
-/// The plain daily list of tasks. It counts while the daily event runs; only testers see it. A new list comes with the
-/// first start on another day.
+/// A simple list of daily tasks, which only testers can see. It counts while the daily event runs and is renewed each day.
 /// </summary>
 public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewDay, IDeeds, ITesterCommands
 {
@@ -38,7 +37,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         }),
     };
 
-    /// <summary>Null for a task that a newer table has no more.</summary>
+    /// <summary>Returns the row of a task, or null if a newer table doesn't have it any more.</summary>
     static TaskDayliyConfigDB? RowOf(TaskData task) => TaskDailyContoller.Instance.GetTaskDayliyConfigDBById(task.TaskId);
 
     private protected override void Begin() =>
@@ -50,11 +49,11 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
     {
         localData = NewRecord();
         Save();
-        // Only the homes' tables tell whether the last one is complete.
+        // The tables of the homes must be loaded to find out whether the last one is complete.
         if (HomeModel.Instance.IsAreaFinishedArea()) AreaManger.Instance.LoadTables(SpareBuilding);
     }
 
-    /// <summary>Where everything is built there is nothing left to do.</summary>
+    /// <summary>Completes the task to build something if everything is built already.</summary>
     void SpareBuilding()
     {
         if (!HomeModel.Instance.IsProcessComplete()) return;
@@ -75,7 +74,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
                 (task.State, task.TaskProcess) = (TaskDailyState.TaskDailyState_Finshed, RowOf(task)?.TaskNum ?? 0);
     }
 
-    /// <summary>One step of a kind. A task is finished at its own number.</summary>
+    /// <summary>Adds one step to all tasks of a kind. Each task is finished at its own number.</summary>
     public void UpdateTask(TaskDailyType type)
     {
         if (VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_dailyTask) < 1) return;
@@ -93,7 +92,9 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         }
     }
 
-    /// <summary>Finished ones first, those that have been paid last. What a newer table has no more is left out.</summary>
+    /// <summary>
+    /// Returns the tasks to show: finished ones first, claimed ones last. Tasks that a newer table doesn't have any more are left out.
+    /// </summary>
     public List<TaskData> GetTaskDatas() =>
     [
         .. Data.TaskDatas.Values.Where(static task => RowOf(task) is not null)
@@ -102,7 +103,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
             .ThenBy(static task => task.TaskId),
     ];
 
-    /// <summary>Marks a finished task as paid and grants what it brings.</summary>
+    /// <summary>Claims the reward of a finished task and grants it.</summary>
     public IReadOnlyList<RewardFlight> RecivedTaskReward(int taskId)
     {
         if (Data.TaskDatas.GetValueOrDefault(taskId) is not { State: TaskDailyState.TaskDailyState_Finshed } task) return [];
@@ -113,7 +114,7 @@ public sealed class TaskDailyModel : BaseModel<TaskDailyModel, TasksData>, INewD
         return RewardFlight.Grant(PropsClass.AddUp(PropsClass.Pair(row.RewardProId, row.ProNum)), ResChangeType.TaskDaily);
     }
 
-    /// <summary>One task may be left out.</summary>
+    /// <summary>Whether the final reward can be claimed, for which one task may be left out.</summary>
     public bool IsRecivefinalReward() => !Data.IsReward && Data.TaskFinshedCount > 0 && Data.TaskFinshedCount >= GetTaskDatas().Count - 1;
 
     public IReadOnlyList<RewardFlight> RecivedFinalReward()

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the tasks of the plain daily list count.</summary>
+/// <summary>What the tasks of the simple list count.</summary>
 public enum TaskDailyType
 {
     TaskDailyType_NONE = 0,
@@ -13,7 +13,7 @@ public enum TaskDailyType
     TaskDailyType_AreUpdate = 7,
 }
 
-/// <summary>A task of the plain daily list.</summary>
+/// <summary>A task of the simple list.</summary>
 public class TaskDayliyConfigDB
 {
     public int ID { get; set; }

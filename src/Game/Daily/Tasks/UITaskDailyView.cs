@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The plain list of the day's tasks. Each pays by itself, and all but one of them bring coins on top.</summary>
+/// <summary>The simple list of the day's tasks. Each task has its own reward, and finishing all but one brings extra coins.</summary>
 public sealed class UITaskDailyView : UIListPage
 {
     readonly ProgressBar TasksProcess;
@@ -39,7 +39,7 @@ public sealed class UITaskDailyView : UIListPage
     protected override void Refresh()
     {
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_dailyTask);
-        // What was earned when the game was closed in the middle.
+        // The final reward may be due from before the game was closed.
         PayAll();
         ShowRows();
         ShowBar();
@@ -74,7 +74,7 @@ public sealed class UITaskDailyView : UIListPage
         foreach (var flight in Day.RecivedFinalReward()) UtilsTools.Instance.BringReward(flight);
     }
 
-    /// <summary>Takes the player to where the task can be done.</summary>
+    /// <summary>Opens the place where the task can be done.</summary>
     void GoTo(UITaskDailyItem row)
     {
         if (row.Task?.Type is not { } type) return;
@@ -105,7 +105,7 @@ public sealed class UITaskDailyView : UIListPage
     }
 }
 
-/// <summary>What to do, how far it is and what it pays.</summary>
+/// <summary>A task with its progress and its reward.</summary>
 sealed class UITaskDailyItem : Image
 {
     readonly Image icon, tick;
@@ -133,7 +133,7 @@ sealed class UITaskDailyItem : Image
         new Image { Sprite = Things.Portrait("pushpin_red"), Anchor = Anchor.Top, Size = new(76), Offset = new(0, 14) },
     ];
 
-    /// <summary>What is done and waits for a touch is largest; what was taken needs a line.</summary>
+    /// <summary>Returns the height of a row. Tasks that can be claimed are the highest, claimed ones the lowest.</summary>
     public static float HighOf(TaskDailyState state) => state switch
     {
         TaskDailyState.TaskDailyState_Finshed => 270,
@@ -162,14 +162,14 @@ sealed class UITaskDailyItem : Image
             TaskDailyType.TaskDailyType_AreUpdate => "ID30218",
             _ => "ID769",
         });
-        // There is no place to go for videos and time.
+        // There is no place to go to for watching videos and for playing time.
         GotoBtn.Active = task.State == TaskDailyState.TaskDailyState_Runing
             && task.Type is not (TaskDailyType.TaskDailyType_WatchAd or TaskDailyType.TaskDailyType_GameTime);
         Arrange(isFull, isOver);
     }
 
-    /// <param name="isFull">Its reward can be taken.</param>
-    /// <param name="isOver">It has been.</param>
+    /// <param name="isFull">Whether the reward can be claimed.</param>
+    /// <param name="isOver">Whether the reward has been claimed.</param>
     void Arrange(bool isFull, bool isOver)
     {
         Sprite = isFull ? Skins.OwnRow : isOver ? Skins.BlueCard : Skins.Row;

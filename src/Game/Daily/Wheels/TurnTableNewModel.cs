@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A slot of the wheel: the pool it draws from, its place and its grade.</summary>
+/// <summary>A slot of the wheel: the pool of its prize, the prize's position in that pool, and its grade.</summary>
 public class TableItem(int poolId, int posSolt, int prizeLevel)
 {
     public int PoolId { get; set; } = poolId;
@@ -8,23 +8,23 @@ public class TableItem(int poolId, int posSolt, int prizeLevel)
     public int PrizeLevel { get; set; } = prizeLevel;
 }
 
-/// <summary>The wheel of twelve.</summary>
+/// <summary>The saved state of the wheel of twelve.</summary>
 public class TurnTableNewData
 {
     public List<TableItem>? AwardPosList { get; set; }
     /// <summary>The order in which the slots will be won.</summary>
     public List<int>? RandomResult { get; set; }
-    /// <summary>Turns so far: the price rises.</summary>
+    /// <summary>The number of turns so far. It determines the price of the next one.</summary>
     public int ClickNum { get; set; }
     /// <summary>Whether a video has paid for a turn. It does so once per saved game, so a new wheel keeps this.</summary>
     public bool IsAdRun { get; set; }
-    /// <summary>What the wheel was built from, for testers.</summary>
+    /// <summary>For testers: the plan and the prizes from which this wheel was set up.</summary>
     public string? configData { get; set; }
 }
 
 /// <summary>
-/// A wheel of twelve prizes, of which each turn takes one. When it is set up, it is decided which turn will win what; from then on
-/// nothing is left to chance.
+/// A wheel of twelve prizes. Each turn wins one of those that are left. The order is drawn when the wheel is set up, and no chance is
+/// involved after that.
 /// </summary>
 public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNewData>, ILiveEvent, IHallButton, IHallPopUps, ITesterCommands
 {
@@ -42,10 +42,10 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_turntable_12slot);
 
-    /// <summary>It is set up and not used up.</summary>
+    /// <summary>Whether the wheel is set up and has prizes left.</summary>
     public bool IsShowCheck() => Data is { ClickNum: < Slots, AwardPosList.Count: Slots, RandomResult.Count: Slots };
 
-    /// <summary>Whoever asks first when the fair has come back sets it up, whatever was left of the last one.</summary>
+    /// <summary>Whether the wheel can be played. The first call after the event has come back sets up a new wheel.</summary>
     public bool IsShowIcon()
     {
         if (SecondsLeft < 1) return false;
@@ -57,10 +57,10 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return IsShowCheck();
     }
 
-    /// <summary>It can be turned, and one of the great prizes is still there.</summary>
+    /// <summary>Whether the wheel can be played and still has a great prize.</summary>
     public bool HasGreatPrize => IsShowIcon() && bigSlots.Any(slot => !IsAwardGet(slot));
 
-    /// <summary>Draws the prizes, one from each pool, and decides which turn will win what.</summary>
+    /// <summary>Sets up a new wheel: draws one prize from each pool, and the order in which they are won.</summary>
     public void RefData()
     {
         List<TableItem> big = [], small = [];
@@ -87,7 +87,10 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         SaveData();
     }
 
-    /// <summary>The slot that each turn wins: the two best ones come when the plan says so, no other great one before the first.</summary>
+    /// <summary>
+    /// Returns the slot that each turn wins. The plan says when the first two great prizes come; until the first of them, there is no other
+    /// great prize.
+    /// </summary>
     static List<int> DrawOrder(NewTurntablePerDB plan)
     {
         List<int> great = [.. bigSlots], order = [];
@@ -97,7 +100,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         List<int> rest = [.. Enumerable.Range(0, Slots).Except(bigSlots), .. great];
         for (int turn = 0; turn < Slots; turn++)
         {
-            // The last two of the rest are great prizes.
+            // The last two entries are great prizes.
             int choices = turn < first && rest.Count > 2 ? rest.Count - 2 : rest.Count;
             order.Add(turn == first ? firstSlot : turn == second ? secondSlot : Take(rest, choices));
         }
@@ -106,7 +109,7 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         static int Between(int[] turns) => Host.Current.Random.Next(turns[0] - 1, turns[^1]);
     }
 
-    /// <param name="choices">Only from the first so many, if not from all.</param>
+    /// <param name="choices">How many of the first entries to choose from; 0 for all.</param>
     static T Take<T>(List<T> from, int choices = 0)
     {
         int place = Host.Current.Random.Next(choices > 0 ? choices : from.Count);
@@ -123,10 +126,10 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return prize is null ? new() : new(prize.ItemID, prize.RewardNub);
     }
 
-    /// <summary>In coins.</summary>
+    /// <summary>Returns the price of the next turn in coins.</summary>
     public int GetRunCost() => costGoldList[Math.Min(Data.ClickNum, Slots - 1)];
 
-    /// <summary>One turn, which has been paid: what it wins is the player's before anything moves.</summary>
+    /// <summary>Plays a turn that has been paid. The prize is granted before the animation starts.</summary>
     internal (int Slot, RewardFlight Prize)? Turn()
     {
         if (!IsShowCheck()) return null;
@@ -136,17 +139,17 @@ public sealed class TurnTableNewModel : BaseModel<TurnTableNewModel, TurnTableNe
         return RewardFlight.Grant([PrizeOf(slot)], ResChangeType.TurnTableNew) is [var prize] ? (slot, prize) : null;
     }
 
-    /// <summary>A video pays a turn once.</summary>
+    /// <summary>Notes that a video has paid for a turn, which is possible only once.</summary>
     public void ChangeAdStatus()
     {
         Data.IsAdRun = true;
         SaveData();
     }
 
-    /// <summary>Seconds for which a film pays a turn of the classic wheel; 0 when it has been seen.</summary>
+    /// <summary>How many seconds are left in which a video pays for a turn of the classic wheel; 0 if there is no such offer.</summary>
     static long ClassicSecondsLeft => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_v_turntable)?.GetEndTime() ?? 0;
 
-    /// <summary>One button for both wheels: to the classic one while this one isn't there.</summary>
+    /// <summary>One button for both wheels. It opens the classic one while this one isn't available.</summary>
     HallButton IHallButton.HallButton => new(HallSide.Left, 50, "luckywheel", () =>
     {
         if (IsShowIcon()) UITurntableNewView.OnShow();

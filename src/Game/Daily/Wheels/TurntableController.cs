@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The classic wheel, and the wheel of twelve, which draws its prizes from pools.</summary>
+/// <summary>The tables of the classic wheel and of the wheel of twelve, whose prizes are drawn from pools.</summary>
 public sealed class TurntableController : BaseController<TurntableController>
 {
     const int FirstPool = 1;
@@ -8,7 +8,7 @@ public sealed class TurntableController : BaseController<TurntableController>
     List<TurnetableConfigDB> _DataDBList = [];
     List<NewTurntablePerDB> _TurntablePerList = [];
 
-    /// <summary>The pools of the wheel of twelve.</summary>
+    /// <summary>The prizes of each pool of the wheel of twelve.</summary>
     public Dictionary<int, List<NewTurntableConfigDB>> AwardItemConfig { get; private set; } = [];
 
     public void LoadTurntableConfig()
@@ -21,10 +21,10 @@ public sealed class TurntableController : BaseController<TurntableController>
 
     public List<TurnetableConfigDB> GetTurntableConfigDB() => _DataDBList;
 
-    /// <summary>Draws when the wheel of twelve will give its top prizes.</summary>
+    /// <summary>Draws a plan for when the wheel of twelve gives its great prizes.</summary>
     public NewTurntablePerDB? PreItemRandom() => _TurntablePerList.Draw();
 
-    /// <summary>A prize by its place in a pool; what isn't there is stood in for by the first one.</summary>
+    /// <summary>Returns a prize by its position in a pool. If there is none, the first one is used instead.</summary>
     public NewTurntableConfigDB? GetCurAward(int poolId, int slot)
     {
         if (!AwardItemConfig.TryGetValue(poolId, out var pool)) return AwardItemConfig.GetValueOrDefault(FirstPool)?[0];

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>A slot of the classic wheel. Weights are thousandths, one column for each way to pay a turn.</summary>
+/// <summary>
+/// A slot of the classic wheel. Its chances are in thousandths, one for turns that a video pays and one for turns that cost coins.
+/// </summary>
 public class TurnetableConfigDB
 {
     public int ID { get; set; }
@@ -11,19 +13,19 @@ public class TurnetableConfigDB
     public int CoinProbability { get; set; }
 }
 
-/// <summary>A prize that the wheel of twelve may draw from its pool.</summary>
+/// <summary>A prize in one of the pools for the wheel of twelve.</summary>
 public class NewTurntableConfigDB
 {
     public int ID { get; set; }
     public int PoolID { get; set; }
-    /// <summary>1: a top prize.</summary>
+    /// <summary>1 for a great prize.</summary>
     public int PrizeLevel { get; set; }
     public int ItemID { get; set; }
     public int RewardNub { get; set; }
     public string PropDesName { get; set; } = "";
 }
 
-/// <summary>When the wheel of twelve gives its first two top prizes, as ranges of spins counted from 1.</summary>
+/// <summary>When the wheel of twelve gives its first two great prizes, as ranges of turns counted from 1.</summary>
 public class NewTurntablePerDB
 {
     public int ID { get; set; }

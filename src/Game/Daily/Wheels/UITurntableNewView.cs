@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>Twelve prizes around a wheel, four of them great. A heavy hand turns past them, slows down and stays with one.</summary>
+/// <summary>
+/// Twelve prizes around a wheel, four of them great. A pointer spins past them, slows down and stops at the prize that was won.
+/// </summary>
 public sealed class UITurntableNewView : UIPage
 {
     const float Ring = 372, RunTime = 3, Step = 360f / TurnTableNewModel.Slots;
@@ -80,7 +82,9 @@ public sealed class UITurntableNewView : UIPage
         allWon.Active = !isInRun && !hasPrizes;
     }
 
-    /// <summary>By itself the hand points down, and a little to the right as pictures are taken from the side.</summary>
+    /// <summary>
+    /// Returns the pointer's angle for a slot. Its picture points down and a little to the right, because it is drawn in perspective.
+    /// </summary>
     static Vector3 AngleOf(float slot) => new(0, 0, 172 - slot * Step);
 
     void LightUp(int slot)
@@ -111,11 +115,11 @@ public sealed class UITurntableNewView : UIPage
         Run(RunTo(slot, prize));
     }
 
-    /// <summary>Faster than the eye at first; it creeps over the last steps and leans back from the next one.</summary>
+    /// <summary>Plays the turn. The pointer starts fast, slows down, passes the prize a little and swings back.</summary>
     IEnumerator<Wait> RunTo(int slot, RewardFlight prize)
     {
         const float lean = 0.32f;
-        // With one prize left there is nothing to wait for.
+        // Skip the animation for the last prize, because it is no surprise.
         if (Wheel.IsShowCheck())
         {
             int way = (slot - resting + TurnTableNewModel.Slots) % TurnTableNewModel.Slots;
@@ -182,10 +186,10 @@ public sealed class UITurntableNewView : UIPage
     }
 }
 
-/// <summary>A prize on the wheel. The great ones are larger and golden.</summary>
+/// <summary>A prize on the wheel. Great prizes are larger and golden.</summary>
 sealed class TurnTableNewItem : Image
 {
-    /// <summary>A bright frame that shines to both sides.</summary>
+    /// <summary>A bright frame that glows to both sides.</summary>
     static readonly Sprite halo = Sprite.Painted("wheel halo", new(200), static p =>
     {
         const float corner = 34, edge = 74;
@@ -217,7 +221,7 @@ sealed class TurnTableNewItem : Image
         Tint = prize.IsTaken ? new(0.72f, 0.72f, 0.82f) : Colour.White;
     }
 
-    /// <summary>The hand is here, or has gone on: then the light stays a little.</summary>
+    /// <summary>Turns the light of a prize on when the pointer reaches it, and fades it out after that.</summary>
     public void Light(bool isLit)
     {
         if (isLit)
@@ -228,7 +232,7 @@ sealed class TurnTableNewItem : Image
         else if (shine.Alpha == 1) shine.FadeTo(0, 0.3f);
     }
 
-    /// <summary>It swells twice; answers how long that takes.</summary>
+    /// <summary>Plays the animation of the won prize. Returns its duration in seconds.</summary>
     public float Win()
     {
         MoveToFront();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The classic wheel: a heavy disc, a pointer that clicks from pin to pin, and a last field that takes its time.</summary>
+/// <summary>The classic wheel: a disc with eight prizes that turns below a pointer.</summary>
 public sealed class UITurntableView : UIPage
 {
     const int Fields = 8, FullTurns = 7;
@@ -63,10 +63,13 @@ public sealed class UITurntableView : UIPage
         this.EachSecond(ShowButtons);
     }
 
-    /// <param name="turn">Its place on the wheel, as a part of a turn.</param>
+    /// <param name="turn">The position on the wheel, as a fraction of a full turn.</param>
     static UIAwardLay Prize(float turn) => new(width: 184) { Offset = FairWheel.At(turn, Ring), Angles = new(0, 0, -360 * turn) };
 
-    /// <summary>Seconds until a video pays a turn again. A longer rest was noted in another time zone: it is over.</summary>
+    /// <summary>
+    /// The number of seconds until a video can pay for a turn again. A value above the cooldown was saved in another time zone and doesn't
+    /// count.
+    /// </summary>
     static long RestLeft
     {
         get
@@ -110,7 +113,7 @@ public sealed class UITurntableView : UIPage
         }, IsCallShow: true);
     }
 
-    /// <summary>The prize is drawn and the player's before the wheel moves.</summary>
+    /// <summary>Draws and grants the prize, then starts the animation.</summary>
     void GetReward(ResChangeType reason, Func<TurnetableConfigDB, int> weight)
     {
         var rows = TurntableController.Instance.GetTurntableConfigDB();
@@ -118,13 +121,13 @@ public sealed class UITurntableView : UIPage
         if (RewardFlight.Grant([new(rows[field].ItemID, rows[field].RewardNub)], reason) is not [var won]) return;
         (isPlay, prize) = (true, won);
         ShowButtons();
-        // Nothing matters now but the wheel.
+        // Hide the buttons while the wheel turns.
         buttons.OffsetToY(-ButtonsAt, 0.4f, Ease.InOutSine).Delay(0.1f);
         SoundManager.Instance.PlaySound("turn_Play.mp3");
         Run(Turn(field, won));
     }
 
-    /// <summary>Weights are thousandths.</summary>
+    /// <summary>Returns a random index. The weights are in thousandths.</summary>
     internal static int TurntableRandIndex(IReadOnlyList<int> weights)
     {
         int draw = Host.Current.Random.Next(1, 1001);
@@ -133,7 +136,7 @@ public sealed class UITurntableView : UIPage
         return 0;
     }
 
-    /// <summary>It creeps over the last pin and leans back from the next one.</summary>
+    /// <summary>Plays the turn. The wheel goes a little too far and swings back.</summary>
     IEnumerator<Wait> Turn(int field, RewardFlight won)
     {
         const float step = 360f / Fields;

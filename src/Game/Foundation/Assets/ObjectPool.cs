@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Idle copies of layouts by their address.</summary>
+/// <summary>Pools of idle copies of layouts, by address.</summary>
 sealed class ObjectPool
 {
     readonly Node home = Host.Current.World.Add(new Node("ObjectPools") { Active = false });
@@ -11,7 +11,7 @@ sealed class ObjectPool
         if (!pools.TryGetValue(path, out var idle)) pools.Add(path, idle = new());
         while (idle.TryPop(out var copy))
         {
-            // Some end with the view they were left in.
+            // A copy is destroyed together with the view that it was left in.
             if (copy.IsDestroyed) continue;
             copy.Lend(call);
             return;
@@ -28,7 +28,7 @@ sealed class ObjectPool
     }
 }
 
-/// <summary>Marks a node as a pool's own and remembers what it was like when it was new.</summary>
+/// <summary>Marks a node as belonging to a pool and stores its initial state, which is restored for each new use.</summary>
 sealed class PooledCopy(Stack<PooledCopy> idle, Node home) : Component
 {
     readonly record struct State(Node Node, bool Active, Vector3 Position, Vector3 Scale, Vector3 Angles);

@@ -2,20 +2,22 @@ namespace Tumbletray.Game;
 
 public sealed partial class ResLoadMgr
 {
-    /// <summary>Half the width of an ordinary thing, in world units, before the tables say how large it is on the board.</summary>
+    /// <summary>Half the width of a board object in world units, before the size factors from the tables are applied.</summary>
     public const float ModelRadius = 0.45f;
 
     sealed record BoardModel(ClayModel Shape, Solid Solid, float Size);
 
     readonly Dictionary<string, BoardModel> models = [];
 
-    /// <summary>Who waits for a model that is on its way: a board asks for dozens of each at once.</summary>
+    /// <summary>
+    /// Callbacks that wait for a model which is still loading, by name. A board requests dozens of copies of each model at once.
+    /// </summary>
     readonly Dictionary<string, List<Action<Node>>> waiting = [];
 
-    /// <summary>The portrait of a thing from the board.</summary>
+    /// <summary>Shows the portrait of a board object.</summary>
     public void LoadModel(Image image, string name) => Show(image, Atlases.Models, name.ToLowerInvariant());
 
-    /// <summary>A new thing for the board, as large as its table says. It falls when it is put into the world.</summary>
+    /// <summary>Creates a board object in the size that its table gives. It starts to fall when it is added to the world.</summary>
     public void Loadmodel(string modelName, Action<Node> call)
     {
         string name = modelName.ToLowerInvariant();

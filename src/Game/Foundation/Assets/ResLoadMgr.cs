@@ -1,26 +1,26 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Knows where everything stands that the game shows. This part puts pictures on images by the names that tables, saved
-/// records and other players use; such a name is only ever looked up, never made part of an address. The picture is there
-/// at once or, the first time, on a later frame; requests are answered in their order. A missing one is stood in for.
+/// Loads pictures, models and small layouts for the game's views. This part puts pictures on images by the names that tables, saved records
+/// and other players use. Such a name is only looked up in an atlas, never used as part of an address. The picture appears at once or, when
+/// its atlas is used for the first time, on a later frame. If it doesn't exist, a placeholder is shown.
 /// </summary>
 public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 {
     readonly Dictionary<string, IReadOnlyDictionary<string, Sprite>> atlases = [];
     readonly HashSet<string> missing = [];
 
-    // Things that can be owned, won or collected
+    // Items
 
-    /// <param name="isGoldChange">Coins lie in a heap.</param>
-    /// <param name="isRodChange">The rod stands alone.</param>
+    /// <param name="isGoldChange">Whether coins are shown as a pile instead of a single coin.</param>
+    /// <param name="isRodChange">Whether to use the second icon of the epic rod.</param>
     public void LoadPro(Image image, int proid, bool isGoldChange = false, bool isRodChange = false)
     {
         string look = proid == Prop.Coins && isGoldChange ? "1" : proid == Prop.EpicRod && isRodChange ? "_1" : "";
         LoadRunIcon(image, IconOf(proid) + look);
     }
 
-    /// <summary>The same, sharp also on an image of 250 units and more.</summary>
+    /// <summary>Shows an item in high resolution, for images of 250 units and more.</summary>
     public void LoadLargePro(Image image, int proid) => Show(image, Atlases.Item, IconOf(proid) + (proid == Prop.Coins ? "1" : ""), isLarge: true);
 
     public void LoadRunIcon(Image image, string icon) => Show(image, Atlases.Item, icon);
@@ -29,14 +29,14 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     public void LoadCollectModelIcon(Image image, string icon) => LoadRunIcon(image, icon);
 
-    /// <summary>What is collected when a special thing leaves the board.</summary>
+    /// <summary>Shows the icon of what the player collects with a special board object.</summary>
     public void LoadModelIcon(Image image, string model)
     {
         var levels = LevelController.Instance;
         LoadRunIcon(image, levels.GetModelConfig(model) is { } row ? levels.GetModelConfigDB(row.Id)?.ModelIcon ?? "" : "");
     }
 
-    /// <param name="isLarge">For pictures of 250 units and more.</param>
+    /// <param name="isLarge">Whether to use the high-resolution picture, for images of 250 units and more.</param>
     public void LoadCommonIcon(Image image, string iconname, bool isLarge = false) => Show(image, Atlases.Common, iconname, isLarge);
 
     // Players and teams
@@ -50,7 +50,7 @@ public sealed partial class ResLoadMgr : Singleton<ResLoadMgr>
 
     public void LoadTeamFrameLvIcon_big(Image image, int lv) => Show(image, Atlases.LargeTeamFrames, $"frame_{Math.Clamp(lv, 1, 5)}");
 
-    /// <summary>There are fewer large team icons than small ones; the last one serves all others.</summary>
+    /// <summary>There are only 16 large team icons. Higher numbers show the last one.</summary>
     public void LoadLaborIcn_big(Image image, string iconname)
     {
         int number = int.TryParse(iconname.Replace("ui_gh_gicon", "").Replace("_", ""), out int known) ? Math.Clamp(known, 1, 16) : 1;

@@ -1,17 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>
-/// The door to everything that is found by its address. Answers come on a later frame; what is missing has left a line in
-/// the log then.
-/// </summary>
+/// <summary>Loads assets by their address. Callbacks come on a later frame. Missing assets are logged.</summary>
 public sealed class ResManager : Singleton<ResManager>
 {
     readonly ObjectPool pools = new();
 
-    /// <summary>Nodes are made anew for every request and belong to the caller; all else is shared.</summary>
+    /// <summary>
+    /// Loads an asset. Each request for a node creates a new one, which belongs to the caller. All other assets are shared.
+    /// </summary>
     public void Load<T>(string path, Action<T> call, Action? failCall = null) where T : class => LoadProcess(path, call, failCall);
 
-    /// <summary>For what comes over the network: the answer tells at any time how much has arrived.</summary>
+    /// <summary>Like <see cref="Load"/>, but returns the request, so that a progress bar can show how much has arrived.</summary>
     public Loading LoadProcess<T>(string path, Action<T> call, Action? failCall = null) where T : class =>
         Host.Current.Catalogue.Load(path, loading =>
         {
@@ -25,14 +24,13 @@ public sealed class ResManager : Singleton<ResManager>
         });
 
     /// <summary>
-    /// Lends a copy of a layout that comes again and again; it looks as if it were new. Within the call when one is idle,
-    /// else on a later frame. It lies above all views, or in the world when it isn't part of the interface, until it is put
-    /// elsewhere. An <see cref="Effect"/> goes back by itself when it has played out; all else is given back with
-    /// <see cref="PoolRecovery"/>.
+    /// Takes a copy of a layout from its pool and restores its initial state. If a copy is idle, <paramref name="call"/> gets it at once,
+    /// otherwise on a later frame. UI nodes are placed above all views, other nodes in the world; the caller can move them elsewhere. An
+    /// <see cref="Effect"/> returns to the pool by itself when it has ended. Return anything else with <see cref="PoolRecovery"/>.
     /// </summary>
     public void LoadPools<T>(string path, Action<T> call) where T : Node => pools.Spawn(path, copy => call((T)copy));
 
-    /// <summary>Ends all movements of a copy and keeps it for the next who asks.</summary>
+    /// <summary>Stops all tweens of a copy and returns it to its pool.</summary>
     public void PoolRecovery(Node obj)
     {
         if (obj.Get<PooledCopy>() is { } copy) copy.Return();

@@ -3,19 +3,20 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Texts in the player's language. Each has an id such as "ID1214" and a row in LanguageConfig.json. What stays on the
-/// screen is a <see cref="TextI18N"/>, which follows a change of the language by itself.
+/// Texts in the player's language. Each text has an id such as "ID1214" and a row in LanguageConfig.json. For text that stays on the screen
+/// use a <see cref="TextI18N"/>, which updates itself when the language changes.
 /// </summary>
 public static class I18N
 {
-    /// <summary>What the engine calls the languages, in the order of <see cref="LanguageType"/>.</summary>
+    /// <summary>The engine's language tags, in the order of <see cref="LanguageType"/>.</summary>
     static readonly string[] tags =
         ["", "zh-Hans", "zh-Hant", "en", "ko", "ja", "de", "ru", "fr", "fa", "th", "es", "id", "pt", "ar", "vi", "it", "nl", "tr", "pl"];
 
     static State Own => Host.Current.Service<State>();
 
     /// <summary>
-    /// Until somebody chooses one, the language of this machine. English stands in for one that no font here can write.
+    /// The player's language, or the machine's language until the player chooses one. English replaces a language that no installed font
+    /// can display.
     /// </summary>
     public static LanguageType Language
     {
@@ -34,13 +35,13 @@ public static class I18N
         }
     }
 
-    /// <summary>How the player's language writes dates.</summary>
+    /// <summary>The culture for dates in the player's language.</summary>
     public static CultureInfo Culture => CultureInfo.GetCultureInfo(tags[(int)Language]);
 
-    /// <summary>An amount as the player's language writes it, and as its texts do: 1,000, 1.000 or 1 000.</summary>
+    /// <summary>Formats a whole number with the thousands separator of the player's language: 1,000, 1.000 or 1 000.</summary>
     public static string Amount(long number) => number.ToString("#,0", CultureInfo.InvariantCulture).Replace(",", Thousands);
 
-    /// <summary>One with a part of a whole: 1.5 or 1,5.</summary>
+    /// <summary>Formats a number with the decimal separator of the player's language: 1.5 or 1,5.</summary>
     public static string Amount(float number, string format) =>
         number.ToString(format, CultureInfo.InvariantCulture).Replace(".", Thousands == "," ? "." : ",");
 
@@ -52,16 +53,16 @@ public static class I18N
         _ => ",",
     };
 
-    /// <summary>A font here has the letters of a language.</summary>
+    /// <summary>Whether an installed font has the letters of a language.</summary>
     public static bool CanWrite(LanguageType language) =>
         language > 0 && FontLibrary.CanWrite(CultureInfo.GetCultureInfo(tags[(int)language]).NativeName);
 
-    /// <summary>The language that this machine is set to, or English when the game doesn't speak it.</summary>
+    /// <summary>The language of this machine, or English if the game isn't translated into it.</summary>
     public static LanguageType DeviceLanguage
     {
         get
         {
-            // From the most exact name to the widest: zh-TW, zh-Hant, zh.
+            // From the most specific culture to the most general: zh-TW, zh-Hant, zh.
             for (var culture = CultureInfo.CurrentUICulture; culture.Name != ""; culture = culture.Parent)
             {
                 int found = Array.FindIndex(tags, tag => tag == culture.Name || tag.StartsWith(culture.Name + "-", StringComparison.Ordinal));
@@ -71,13 +72,13 @@ public static class I18N
         }
     }
 
-    /// <summary>The text of an id in the player's language, or the default when the table has none.</summary>
+    /// <summary>Returns a text in the player's language, or the default if the table has none.</summary>
     public static string GetText(string keyid, string defaulttxt = "") => GetText(keyid, Language, defaulttxt);
 
     public static string GetText(string keyid, LanguageType language, string defaulttxt = "") =>
         (LanguageController.Instance.GetLanguageById(keyid, language) is { Length: > 0 } text ? text : defaulttxt).Replace("\\n", "\n");
 
-    /// <summary>The text of an id with values in its places {0}, {1} and so on.</summary>
+    /// <summary>Returns a text in the player's language, with values in place of {0}, {1} and so on.</summary>
     public static string Format(string keyid, params object[] args)
     {
         string text = GetText(keyid);
@@ -92,12 +93,15 @@ public static class I18N
         }
     }
 
-    /// <summary>Calls whenever the language has changed. The result is for <see cref="UnlistenLanguageChanged"/>.</summary>
+    /// <summary>
+    /// Calls <paramref name="changed"/> whenever the language has changed. To stop, pass the result to
+    /// <see cref="UnlistenLanguageChanged"/>.
+    /// </summary>
     public static LinkedListNode<Action> ListenLanguageChanged(Action changed) => Own.Listeners.AddLast(changed);
 
     public static void UnlistenLanguageChanged(LinkedListNode<Action> listener) => Own.Listeners.Remove(listener);
 
-    /// <summary>Tells everybody to read their texts anew.</summary>
+    /// <summary>Makes all listeners read their texts again.</summary>
     internal static void Translate()
     {
         foreach (var listener in Own.Listeners.ToArray()) Guarded.Run("texts", listener);

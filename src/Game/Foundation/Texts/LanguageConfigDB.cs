@@ -1,8 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>
-/// One text in all languages. The characters \n stand for a line break, {0} and {1} for what is put in when it is shown.
-/// </summary>
+/// <summary>One text in all languages. The characters \n stand for a line break, {0} and {1} for values.</summary>
 public class LanguageConfigDB
 {
     public string KeyString { get; set; } = "";

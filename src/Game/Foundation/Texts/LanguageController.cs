@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-/// <summary>The table of texts. Views ask <see cref="I18N"/>.</summary>
+/// <summary>Loads the table of texts. Views use <see cref="I18N"/> instead.</summary>
 public sealed class LanguageController : BaseController<LanguageController>
 {
     readonly Dictionary<string, LanguageConfigDB> _languageConfig = [], _languageZhCnConfig = [];
@@ -17,16 +17,19 @@ public sealed class LanguageController : BaseController<LanguageController>
         I18N.Translate();
     });
 
-    /// <summary>A text in the player's language, found by its id or by its Simplified Chinese text; empty when there is none.</summary>
+    /// <summary>
+    /// Returns a text in the player's language, found by its id or by its Simplified Chinese text. Returns an empty string if there is
+    /// none.
+    /// </summary>
     public string GetLanguageById(string id) => GetLanguageById(id, I18N.Language);
 
     public string GetLanguageById(string id, LanguageType language) =>
         _languageConfig.TryGetValue(id, out var row) || _languageZhCnConfig.TryGetValue(id, out row) ? row[language] : "";
 
-    /// <summary>The country that this machine is set to, such as "DE".</summary>
+    /// <summary>Returns the country code in this machine's settings, such as "DE", or "city" if they have none.</summary>
     public string GetRegion() => CultureInfo.CurrentUICulture.Name.Split('-') is [_, .., { Length: 2 } country] ? country : "city";
 
-    /// <summary>The longest texts in the language of this machine, to see whether buttons and cards hold them.</summary>
+    /// <summary>Shows the longest texts in the machine's language, to check that they fit on buttons and cards.</summary>
     [PictureScene("texts")]
     static void Picture(Host host)
     {

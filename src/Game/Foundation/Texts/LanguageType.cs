@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The game's languages. Each name is also the language's column in the table of texts; values are saved.</summary>
+/// <summary>The game's languages. Each name is also a column in the table of texts. The values are saved.</summary>
 public enum LanguageType
 {
     /// <summary>Not yet determined.</summary>

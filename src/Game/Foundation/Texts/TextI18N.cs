@@ -1,13 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A label in the player's language: <c>new TextI18N("ID1214", Lettering.OnGreen)</c>. Values for the text's places {0},
-/// {1} follow: <c>new TextI18N("ID20201", Lettering.Reading, 3)</c>; new ones are set as <see cref="Args"/>. In a rectangle
-/// with a size, long words get smaller, so that every language fits.
+/// A label in the player's language: <c>new TextI18N("ID1214", Lettering.OnGreen)</c>. Values for {0}, {1} and so on follow the style:
+/// <c>new TextI18N("ID20201", Lettering.Reading, 3)</c>. Set <see cref="Args"/> to change them. If the label has a size, long text shrinks
+/// to fit.
 /// </summary>
 public class TextI18N : Label
 {
-    /// <summary>Smaller letters can't be read on a desktop: give the text a second line or more room instead.</summary>
+    /// <summary>
+    /// The smallest size that is readable on a desktop. If a text doesn't fit in this size, give it a second line or more room.
+    /// </summary>
     const float Readable = 32;
 
     LinkedListNode<Action>? listener;
@@ -15,7 +17,7 @@ public class TextI18N : Label
     public TextI18N(string keyId, TextStyle style, params object[] args) =>
         (KeyId, Args, Style, SmallestSize) = (keyId, args, style, MathF.Max(style.Size / 2, Readable));
 
-    /// <summary>The text's id; without one the label is empty.</summary>
+    /// <summary>The id of the text. With an empty id the label is empty.</summary>
     public string KeyId { get; private set; }
 
     public object[] Args
@@ -30,7 +32,10 @@ public class TextI18N : Label
 
     public void SetKeyId(string keyId, params object[] args) => (KeyId, Args) = (keyId, args);
 
-    /// <summary>The longest of some words side by side makes all of them smaller, so that they look alike. It needs to be done in each language.</summary>
+    /// <summary>
+    /// Gives several labels the same font size, so that the longest of them fits into <paramref name="room"/>. Repeat this when the
+    /// language changes.
+    /// </summary>
     public static void Match(TextI18N[] words, float largest, float room)
     {
         float widest = words.Max(word => new Label(I18N.GetText(word.KeyId), word.Style with { Size = largest }) { Wrap = false }.OwnSize.X);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The steps of the tutorial, and those of the events' introductions under their names.</summary>
+/// <summary>Loads the steps of the tutorial, and the steps of the events' introductions by their names.</summary>
 public sealed class GuideController : BaseController<GuideController>
 {
     List<GuideConfigDB> _guideConfigDbs = [];

@@ -1,28 +1,28 @@
 namespace Tumbletray.Game;
 
-/// <summary>How far the player is with the tutorials.</summary>
+/// <summary>The player's progress in the tutorials.</summary>
 public class GuideData
 {
     /// <summary>The step that was shown last.</summary>
     public int GuideId { get; set; }
     public int GuideStep { get; set; }
     public bool IsNewGuideCompeleted { get; set; }
-    /// <summary>A tutorial that waits for its moment; -1 is none.</summary>
+    /// <summary>The id of a tutorial that waits to be shown, or -1. Not used at present.</summary>
     public int TriggerGuideId { get; set; }
-    /// <summary>Steps that are over.</summary>
+    /// <summary>The ids of the steps that are done.</summary>
     public List<int> GuideList { get; set; } = [];
 }
 
 /// <summary>
-/// The tutorial: numbered steps from a table, each of which points at one thing and waits until the player has used it. A step
-/// may bring the next one. Who has something to teach calls <see cref="ShowGuideId"/>; what is known already is passed over.
+/// The tutorial. Its numbered steps come from a table. Each points at one thing, waits until the player has used it and may lead to another
+/// step. To teach something, call <see cref="ShowGuideId"/>. Steps that the player knows are skipped.
 /// </summary>
 public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
 {
-    /// <summary>The first thing to collect is complete.</summary>
+    /// <summary>The step about the first target that is complete.</summary>
     public const int FirstClear = 1100005;
 
-    /// <summary>What the hall teaches, when there is nothing else that is new: one thing a visit.</summary>
+    /// <summary>The tutorials of the hall. A visit shows one of them at most, and only if there is nothing new.</summary>
     static readonly (int Step, Func<UserModel, bool> IsDue)[] inHall =
     [
         (GoOn, static player => player.CurLevel < Consts.ContinueLevel),
@@ -31,22 +31,24 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         (1100015, static player => player.CurLevel >= Consts.ContinueLevel && LevelModel.Instance.IsCanRecivedLevelReward()),
     ];
 
-    /// <summary>The next level is only proposed: who came to look around may.</summary>
+    /// <summary>The step that suggests the next level. The player can dismiss it with a tap anywhere, to look around first.</summary>
     internal const int GoOn = 1000003;
 
-    /// <summary>The player's picture leads to a name.</summary>
+    /// <summary>The step that leads from the player's picture to the choice of a name.</summary>
     const int SetName = 1100008;
 
-    /// <summary>There is something to build with for the first time. It comes before all that is new around the home.</summary>
+    /// <summary>The step that shows how to build with the first star. It comes before everything else that is new in the hall.</summary>
     const int FirstStar = 1100014;
 
-    /// <summary>The first level teaches anew each time it is played.</summary>
+    /// <summary>
+    /// The steps that were done in the first level. They aren't saved, because that level teaches again each time it is played.
+    /// </summary>
     readonly List<int> learntInFirstLevel = [];
 
     Action? notify;
     bool comesAgain;
 
-    /// <summary>The step on the screen.</summary>
+    /// <summary>The step on the screen, or null.</summary>
     public GuideConfigDB? CurGuide { get; private set; }
 
     List<int> Learnt => UserModel.Instance.CurLevel == 1 ? learntInFirstLevel : Data.GuideList;
@@ -54,14 +56,15 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
     protected override GuideData NewRecord() =>
         new() { GuideId = GuideController.Instance.GetGuideConfigDbs().FirstOrDefault()?.ID ?? 0, GuideStep = 1, TriggerGuideId = -1 };
 
-    /// <summary>The player has done a step or is past its level.</summary>
+    /// <summary>Whether the player has done a step or has passed its level.</summary>
     public bool CheckFinish(int id) =>
         Learnt.Contains(id) ||
         GuideController.Instance.GetGuideConfigDB(id) is { GuideLevel: >= 1 } step && step.GuideLevel < UserModel.Instance.CurLevel;
 
     /// <summary>Shows a step and those that follow it; a tutorial that is still running ends.</summary>
-    /// <param name="notify">Called once in any case: when the last step is done, or at once when there is nothing to show.</param>
-    /// <param name="isLevelpass">It comes again until the player is past its level.</param>
+    /// <param name="notify">Called when the last step is done, or at once if there is nothing to show. It is dropped if the level ends
+    /// first.</param>
+    /// <param name="isLevelpass">Whether the step is shown again each time until the player has passed its level.</param>
     public void ShowGuideId(int id, Action? notify = null, bool isLevelpass = false)
     {
         if (CurGuide is { } running && running.ID != id) End();
@@ -71,7 +74,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (!TryShow(id)) End();
     }
 
-    /// <summary>The player has taken such a thing in the first level and doesn't know how to go on.</summary>
+    /// <summary>Shows the next step about an object that the player has taken in the first level, if the player hesitates.</summary>
     internal void LevelGuid(string thing)
     {
         if (CurGuide is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowGuideId(next.ID);
@@ -80,7 +83,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
             step.GuideLevel == 1 && step.Path.EndsWith($"/{thing}", StringComparison.Ordinal) && !CheckFinish(step.ID);
     }
 
-    /// <summary>The player has done what the step asked for.</summary>
+    /// <summary>Called when the player has done what the step asks for. Shows the next step or ends the tutorial.</summary>
     public void TrySetFinish()
     {
         if (CurGuide is not { } step) return;
@@ -94,10 +97,10 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (!TryShow(step.NextStepId)) End();
     }
 
-    /// <summary>The player is doing what a step asked for: that tells nothing about what he likes.</summary>
+    /// <summary>Whether the player is just following a step. What the player chooses then isn't remembered as a preference.</summary>
     public bool IsObeyed { get; private set; }
 
-    /// <summary>Does what a step asked the player to do.</summary>
+    /// <summary>Runs a click that a step has asked for.</summary>
     internal void Obey(Action clicked)
     {
         IsObeyed = true;
@@ -111,7 +114,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         }
     }
 
-    /// <summary>For trying things out: the player knows everything.</summary>
+    /// <summary>Marks all steps as done, for tests and testers.</summary>
     public void SkipGuide()
     {
         Data.GuideList = [.. GuideController.Instance.GetGuideConfigDbs().Select(static step => step.ID)];
@@ -120,7 +123,9 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         End();
     }
 
-    /// <summary>The first level begins anew or is left.</summary>
+    /// <summary>
+    /// Called when a level starts, is won or is left. Ends the tutorial without a callback and forgets the steps of the first level.
+    /// </summary>
     public void ClearGuide()
     {
         learntInFirstLevel.Clear();
@@ -133,7 +138,7 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (phase == HallPhase.Opened && !CheckFinish(FirstStar))
             queue.push(next =>
             {
-                // It leads into the home: that must be there.
+                // The step leads into the home, so the home must have been loaded.
                 bool isHomeThere = UIHallView.Instance is { Scenery.IsComing: false };
                 var home = HomeModel.Instance;
                 bool isUntouched = home.Data is { CurHomeLv: 1, CurHomeProcess: 0 };

@@ -17,27 +17,30 @@ public enum GuideEvent
     HiddenGemFound = 100011,
 }
 
-/// <summary>A step of the tutorial: what it points at, what it says and what follows. Positions are "x,y,z".</summary>
+/// <summary>A table row for one step of the tutorial: its target, its text and the next step. Positions are written as "x,y,z".</summary>
 public class GuideConfigDB
 {
     public int ID { get; set; }
-    /// <summary>A player past this level counts as knowing the step; 0 never does.</summary>
+    /// <summary>The level after which every player counts as knowing the step, or 0 for none.</summary>
     public int GuideLevel { get; set; }
     public int Step { get; set; }
     public int NextStepId { get; set; }
-    /// <summary>The thing to use.</summary>
+    /// <summary>The path of the target: a control of a view or an object on the board.</summary>
     public string Path { get; set; } = "";
-    /// <summary>The thing that stays bright.</summary>
+    /// <summary>The part that stays bright. Not used, because this is always the target.</summary>
     public string CellPos { get; set; } = "";
     public string DialogPos { get; set; } = "";
     public string ArrowPos { get; set; } = "";
-    /// <summary>1 to 3 and 7: the bubble above the target; 4 to 6: below.</summary>
+    /// <summary>
+    /// The bubble's position: 1 to 3 and 7 above the target, 4 to 6 below it. Not used, because <see cref="LessonWords"/> finds the best
+    /// position itself.
+    /// </summary>
     public int Dir { get; set; }
     public string DialogId { get; set; } = "";
-    /// <summary>-1 an item on the board, 0 a thing of the scene, 1 a control of a view.</summary>
+    /// <summary>The kind of target: -1 for an object on the board, 1 for a control of a view.</summary>
     public int IsUI { get; set; }
     public string ViewName { get; set; } = "";
-    /// <summary>1: only using the target ends the step.</summary>
+    /// <summary>1 if only using the target ends the step. Otherwise a tap anywhere ends it.</summary>
     public int IsClick { get; set; }
     public int ArrowDir { get; set; }
     public int IsShowArrow { get; set; }
@@ -46,11 +49,13 @@ public class GuideConfigDB
     public string FinggerPos { get; set; } = "";
 }
 
-/// <summary>A step of an event's introduction. Message fields hold a <see cref="GuideEvent"/>.</summary>
+/// <summary>
+/// A table row for one step of an event's introduction. ReceiveMes, NextSendMes and NextReceiveMes are values of <see cref="GuideEvent"/>.
+/// </summary>
 public class ActiveGuideConfigDB
 {
     public int Step { get; set; }
-    /// <summary>A finger shows where to tap.</summary>
+    /// <summary>Whether a finger shows where to tap.</summary>
     public bool IsNeedClick { get; set; }
     public int AlphaStart { get; set; }
     public int AlphaEnd { get; set; }
@@ -59,7 +64,10 @@ public class ActiveGuideConfigDB
     public string TargetPos { get; set; } = "";
     public Vector3 TargetOffset { get; set; }
     public int TargetOrder { get; set; }
-    /// <summary>1 to 3: the tip above its anchor; 4 to 6: below.</summary>
+    /// <summary>
+    /// The text's position: 1 to 3 above its anchor, 4 to 6 below it. Not used, because <see cref="LessonWords"/> finds the best position
+    /// itself.
+    /// </summary>
     public int TipsDic { get; set; }
     public bool ShowTips { get; set; }
     public string TipsId { get; set; } = "";

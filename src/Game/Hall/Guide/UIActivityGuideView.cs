@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// An event's introduction, which its view lays over itself: one part after another stands out of the dark with a sentence beside it,
-/// until the player taps or the event tells that it has gone on (<see cref="GuideEvent"/>, by <see cref="EventGlobal"/>). The steps stand in
-/// ActiveGuideActive.json and call the parts by the names of their nodes.
+/// An event's introduction, which the event's view adds on top of itself. It highlights one part of the view after another and explains
+/// it in a sentence. The next step comes when the player taps or when the event sends a <see cref="GuideEvent"/> through
+/// <see cref="EventGlobal"/>. The steps are in ActiveGuideActive.json and refer to the parts by the names of their nodes.
 /// <code>Add(new UIActivityGuideView("LavaAdvModel", this, ended: () => …));</code>
 /// </summary>
 public sealed class UIActivityGuideView : RectNode
@@ -22,8 +22,8 @@ public sealed class UIActivityGuideView : RectNode
     Vector2 room;
     GuideEvent awaited = GuideEvent.NoneGuide;
 
-    /// <param name="guideStr">The name of its list of steps.</param>
-    /// <param name="view">Where the parts are.</param>
+    /// <param name="guideStr">The name under which the table lists the steps.</param>
+    /// <param name="view">The event's view, which contains the parts.</param>
     /// <param name="ended">Called once, when the last step is over.</param>
     public UIActivityGuideView(string guideStr, RectNode view, Action? ended = null)
     {
@@ -35,20 +35,20 @@ public sealed class UIActivityGuideView : RectNode
             BtnClick = new Button { IsWayOut = true, Anchor = Anchor.Fill, Clicked = OnClickSend, Active = false },
             words = new LessonWords { WidestLine = 530 },
         ];
-        // In another language the page may stand the other way round.
+        // In another language the page may be mirrored.
         this.Follow(PointAtPart);
     }
 
     ActiveGuideConfigDB Step => steps[stepNum];
 
-    /// <summary>Also when the view appears again in the middle of it.</summary>
+    /// <summary>Starts the introduction, or repeats the current step if the view was closed in between.</summary>
     protected override void OnEnabled()
     {
         stepNum = Math.Max(stepNum - 1, -1);
         Next();
     }
 
-    /// <summary>However the view ends, it finds its parts as they were.</summary>
+    /// <summary>Restores the highlighted part, however the view is closed.</summary>
     protected override void OnDisabled()
     {
         PutBack();
@@ -72,7 +72,7 @@ public sealed class UIActivityGuideView : RectNode
             Show();
             return;
         }
-        // Until the event is that far it has the screen for itself.
+        // Until the event sends its signal, nothing covers the view.
         bkImage.Active = false;
         Await((GuideEvent)Step.ReceiveMes);
     }
@@ -117,7 +117,7 @@ public sealed class UIActivityGuideView : RectNode
         words.PointAt(part is null ? default : AreaOf(part), view);
     }
 
-    /// <summary>In a window of another shape the part lies elsewhere.</summary>
+    /// <summary>Moves the text when the size of the window has changed.</summary>
     protected override void OnLateUpdate()
     {
         if (room == Area.Size) return;
@@ -125,7 +125,7 @@ public sealed class UIActivityGuideView : RectNode
         PointAtPart();
     }
 
-    /// <summary>A part stands out above the dark.</summary>
+    /// <summary>Raises a part above the dark layer.</summary>
     void Lift(string name)
     {
         if (PartOf(name) is not { } part || Step.TargetOrder < 0) return;

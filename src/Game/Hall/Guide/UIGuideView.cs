@@ -1,17 +1,20 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Shows a step of the tutorial: a sentence, a finger, and the thing or control that is meant, while everything else steps back.
-/// A level waits meanwhile. What isn't there yet is waited for.
+/// Shows a step of the tutorial: a sentence, a finger and the highlighted target, while everything else is dimmed. A level pauses in the
+/// meantime. If the target doesn't exist yet, the view waits for it.
 /// </summary>
 public sealed class UIGuideView : UIPanel
 {
     const int MaskOrder = 400, TargetOrder = 403, WordsOrder = 405;
 
-    /// <summary>A step whose target doesn't come by then is over. Where frames take long, so does loading: no frame counts for more than a short one.</summary>
+    /// <summary>
+    /// The seconds after which a step ends if its target doesn't appear. Loading takes longer on a slow machine, so each frame counts for
+    /// <see cref="LongFrame"/> at most.
+    /// </summary>
     const float LongestSearch = 4, LongFrame = 0.04f;
 
-    /// <summary>About as large as a thing of the board.</summary>
+    /// <summary>The approximate size of a board object on the screen.</summary>
     static readonly Vector2 thingSize = new(170);
 
     readonly RectNode maskBg;
@@ -29,12 +32,12 @@ public sealed class UIGuideView : UIPanel
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
-    /// <summary>It is about a thing of the board and not about a control.</summary>
+    /// <summary>Whether the target is an object on the board and not a control.</summary>
     bool IsThing => step.IsUI < 0;
 
     bool EndsAnywhere => !IsThing && step.IsClick != 1;
 
-    /// <summary>Where it asks for a tap.</summary>
+    /// <summary>The screen position where the step asks for a tap.</summary>
     internal Vector2 Place => ToScreen(ring.Offset);
 
     public static void OnShow(GuideConfigDB step)
@@ -67,11 +70,11 @@ public sealed class UIGuideView : UIPanel
 
     protected override void OnUpdate()
     {
-        // It may still slide to its place, and it may go with its view.
+        // The control may still be sliding into place, and it may disappear together with its view.
         if (control is { IsLive: false }) GuideModel.Instance.TrySetFinish();
         else if (control is not null) PointAt(AreaOf(control), control.GetAbove<UIPanel>()!);
         if (thing is null) return;
-        // It is used when it is on its way to the tray; until then it may still roll.
+        // The step is done when the object is on its way to the tray. Until then it may still be rolling.
         if (!thing.IsOnBoard) GuideModel.Instance.TrySetFinish();
         else PointAt(AreaOf(thing), UILevel.Instance!);
     }
@@ -79,10 +82,10 @@ public sealed class UIGuideView : UIPanel
     protected override void Refresh()
     {
         Release();
-        // Nobody takes a thing while it is looked for.
+        // The board is blocked until the target has been found.
         bool isThere = IsThing && Find();
         Level.SetStopTime(true, this, covers: !isThere);
-        // Nothing goes dark for a thing that may not come.
+        // The screen isn't dimmed for a board object, because that may never appear.
         (maskBg.Active, maskBg.Alpha) = (!IsThing, 0);
         anywhere.Active = EndsAnywhere || step.ID == GuideModel.GoOn;
         foreach (var part in (RectNode[])[words, ring, overTarget]) part.Active = false;
@@ -101,13 +104,13 @@ public sealed class UIGuideView : UIPanel
             }
             yield return Wait.Frame;
         }
-        // A home that is to be built stays in the light.
+        // The home is dimmed less while the player builds it.
         maskBg.FadeTo(step.ViewName == nameof(UIAreUpLvView) ? 0.25f : 1, 0.2f).Unscaled();
         Level.SetStopTime(true, this, covers: !IsThing);
         words.Say(step.DialogId, step.IsShowFinger == 1, EndsAnywhere);
     }
 
-    /// <summary>Lifts what the step is about out of its surroundings; false while it isn't there.</summary>
+    /// <summary>Finds the target and highlights it. Returns false if it doesn't exist yet.</summary>
     bool Find()
     {
         if (IsThing)
@@ -147,7 +150,7 @@ public sealed class UIGuideView : UIPanel
         words.PointAt(place, view, things, box);
     }
 
-    /// <summary>Everything is as it was before the step.</summary>
+    /// <summary>Restores everything that the step has changed.</summary>
     void Release()
     {
         search?.Stop();

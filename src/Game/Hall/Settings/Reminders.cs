@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Calls back a player who has the game open behind other windows, with a word of the desktop's own: when all lives are there again and
-/// on some evenings. The settings turn it off. Nothing speaks for a game that is closed.
+/// Sends desktop notifications while the game is open behind other windows: when all lives are back, and on some evenings. The player can
+/// switch them off in the settings. A closed game can't send any.
 /// </summary>
 sealed class Reminders : Singleton<Reminders>
 {

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Which game this is, and what one may want to know of it. A touch on the version copies it, for whoever asks.</summary>
+/// <summary>
+/// Information about the game, with links to help, support and its web page. A tap on the version copies it, so that players can quote it
+/// to support.
+/// </summary>
 public sealed class UIAboutView : UIEffectPanel
 {
     public static void OnShow() => UIManager.Instance.Show<UIAboutView>();

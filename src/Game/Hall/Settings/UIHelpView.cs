@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The game in four pictures.</summary>
+/// <summary>Explains the game in four pictures.</summary>
 public sealed class UIHelpView : UIEffectPanel
 {
     static readonly string[] full = ["strawberry", "duck", "star", "car", "mushroom", "fish", "cupcake"];
@@ -44,7 +44,7 @@ public sealed class UIHelpView : UIEffectPanel
         return new RectNode { Children = [window, words] };
     }
 
-    /// <param name="things">From the left; what they leave over is empty.</param>
+    /// <param name="things">The pictures in the slots, from the left. The other slots are empty.</param>
     static Image Tray(float slot, int count, params string[] things)
     {
         return new(Skins.Tray)
@@ -60,10 +60,10 @@ public sealed class UIHelpView : UIEffectPanel
         };
     }
 
-    /// <summary>It is full.</summary>
+    /// <summary>Shakes the tray, because it is full.</summary>
     static Sequence Shake(Image tray) => new Sequence().Append(tray.ShakePosition(new(10, 0, 0), 0.5f)).Wait(1);
 
-    /// <summary>One after another they hop into the tray, and all three clear.</summary>
+    /// <summary>Creates one of three strawberries, which hop into the tray one after another and clear together.</summary>
     static Image Berry(int i)
     {
         Vector2 slot = new((i - 1) * 186, 36), heap = new((i - 1) * 190, 330 + 60 * (i % 2));
@@ -84,7 +84,7 @@ public sealed class UIHelpView : UIEffectPanel
         ],
     };
 
-    /// <summary>Those that help in the middle of a level.</summary>
+    /// <summary>Explains the boosters that can be used during a level.</summary>
     static RectNode[] Boosters() =>
     [
         Booster(Prop.Magnet, "strawberry", static thing => new Sequence().Append(thing.OffsetToX(20, 0.5f, Ease.InQuad).From(150)).Wait(0.5f)),
@@ -96,7 +96,7 @@ public sealed class UIHelpView : UIEffectPanel
         Booster(Prop.Freeze, "clock", Reactions.Beat),
     ];
 
-    /// <summary>At work, with one short line.</summary>
+    /// <summary>Shows a booster at work, with a short description.</summary>
     static RectNode Booster(int item, string thing, Func<RectNode, Sequence> movement)
     {
         var about = LevelItemController.Instance.GetLevelItemConfigDB(item)!;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>All languages, each by its own name, the present one above the others. A touch changes every text on the screen at once.</summary>
+/// <summary>All languages, each by its own name, with the current one at the top. A tap changes all texts on the screen at once.</summary>
 public sealed class UISetLanguage : UIEffectPanel
 {
     readonly Stack rows;
@@ -41,7 +41,7 @@ public sealed class UISetLanguage : UIEffectPanel
         Refresh();
     }
 
-    /// <summary>Back to where the player came from.</summary>
+    /// <summary>Returns to the settings.</summary>
     public override void OnCloseClick()
     {
         Close();

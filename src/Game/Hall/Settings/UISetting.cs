@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Sound, music and shaking at a touch, and the ways to the player's name, language, mailbox and team, to help and to what there is to know.</summary>
+/// <summary>
+/// The settings: switches for sound, music, vibration and notifications, and the way to the player's name, language, mailbox and team, to
+/// help and to information about the game.
+/// </summary>
 public sealed class UISetting : UIEffectPanel
 {
     readonly SettingRow name, language, team;
@@ -62,7 +65,6 @@ public sealed class UISetting : UIEffectPanel
         team.TextId = QZGuildAgentMgr.Instance.IsGuildMember() ? "ID523" : "ID433";
     }
 
-    /// <summary>That view brings the player back here.</summary>
     void Leave(Action next)
     {
         Close();
@@ -78,7 +80,7 @@ public sealed class UISetting : UIEffectPanel
     }
 }
 
-/// <summary>A line of the settings that leads somewhere: what it is about and how that stands now.</summary>
+/// <summary>A row of the settings that opens something. It shows a name and the current value.</summary>
 sealed class SettingRow : ButtonAnimation
 {
     readonly Label value;

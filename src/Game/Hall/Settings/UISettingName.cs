@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>The player chooses a name. The first time there is no way around it; later the name can stay as it is.</summary>
+/// <summary>
+/// The dialog in which the player chooses a name. The first time it can't be closed without one. Later the old name can be kept.
+/// </summary>
 public sealed class UISettingName : UIEffectPanel
 {
     const int Shortest = 3, Longest = 13;
@@ -51,7 +53,7 @@ public sealed class UISettingName : UIEffectPanel
         settings.OpenNickName();
         inputField.Text = settings.Data.IsSetNickName ? UserModel.Instance.username : "";
         closeBtn.Active = settings.Data.IsSetNickName;
-        // Who chooses the first one wants to know what is allowed.
+        // The first time, the text says which names are allowed.
         des.SetKeyId(settings.Data.IsSetNickName ? "ID35310" : "ID899");
         inputField.Focus();
     }
@@ -69,7 +71,7 @@ public sealed class UISettingName : UIEffectPanel
         }
     }
 
-    /// <summary>The next try can be typed at once.</summary>
+    /// <summary>Says why the name isn't possible, and lets the player type another one at once.</summary>
     void Refuse(string whyId)
     {
         UITipView.OnShow(I18N.GetText(whyId));

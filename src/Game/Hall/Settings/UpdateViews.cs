@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tumbletray.Game;
 
-/// <summary>Tells of a newer version of the game and leads to where it is.</summary>
+/// <summary>Tells the player about a newer version of the game and links to its web page.</summary>
 public sealed class UIVersionUpdateView : UIEffectPanel
 {
     internal const string Page = "GamePage";
@@ -42,7 +42,7 @@ public sealed class UIVersionUpdateView : UIEffectPanel
     }
 }
 
-/// <summary>What the settings file says of the newest version under "NewestVersion": its number, and which gift awaits those who update.</summary>
+/// <summary>The newest version, as the settings file describes it under "NewestVersion": its number and the gift for updating.</summary>
 public class UpdateVersionData
 {
     public string versionName { get; set; } = "";
@@ -50,7 +50,7 @@ public class UpdateVersionData
     /// <summary>The large gift; -1 for none.</summary>
     public int maxAwardype { get; set; } = -1;
 
-    /// <summary>The small one, for updates without a large one.</summary>
+    /// <summary>The small gift, for updates without a large one; -1 for none.</summary>
     public int minAwardtype { get; set; } = -1;
 
     static UpdateVersionData Newest
@@ -70,14 +70,14 @@ public class UpdateVersionData
         }
     }
 
-    /// <summary>2 for the large gift, 1 for the small one, -1 for none.</summary>
+    /// <summary>Returns 2 for the large gift, 1 for the small one and -1 for none.</summary>
     public static int GetRewardIndx() => Newest switch { { maxAwardype: not -1 } => 2, { minAwardtype: not -1 } => 1, _ => -1 };
 
-    /// <summary>There is a newer version than this one.</summary>
+    /// <summary>Whether there is a newer version than this one.</summary>
     public static bool IsNewerOut => Version.TryParse(Newest.versionName, out var newest) && newest > Version.Parse(GameVersion.Text);
 }
 
-/// <summary>Thanks the player who has come with a newer version than the last time.</summary>
+/// <summary>Thanks the player for updating the game, with a gift.</summary>
 public sealed class UIUpdateNoticeRewardView : UIEffectPanel
 {
     const int LargeGift = 300, SmallGift = 100;
@@ -85,7 +85,7 @@ public sealed class UIUpdateNoticeRewardView : UIEffectPanel
     readonly UIAwardLay[] cells;
     IReadOnlyList<RewardFlight> flights = [];
 
-    /// <summary>Grants the gift and shows it; without one, the next thing comes at once.</summary>
+    /// <summary>Grants the gift and shows it. If there is none, <paramref name="call"/> is called at once.</summary>
     public static void OnShow(Action? call = null)
     {
         int kind = UpdateVersionData.GetRewardIndx();

@@ -2,25 +2,25 @@ namespace Tumbletray.Game;
 
 public enum AreaRewardState { AreaRewardState_NONE, AreaRewardState_FINSHED, AreaRewardState_REWARDED }
 
-/// <summary>The area that is being built.</summary>
+/// <summary>The saved state of the older areas.</summary>
 public class AreaData
 {
     public int curArea { get; set; }
-    /// <summary>Steps built in the area.</summary>
+    /// <summary>The number of steps built in the area.</summary>
     public int curProcess { get; set; }
     public AreaRewardState rewardState { get; set; }
 }
 
 /// <summary>
-/// The areas, from the days before the homes: a shop sells their steps one by one. Nothing leads a player there any more; testers
-/// bring them into the hall, where they take the home's place until they send them away or the game ends.
+/// The older areas from before the homes, whose steps are sold one by one in a shop. Players can't reach them any more. Testers can show
+/// them in the hall in place of the home, until they switch back or close the game.
 /// </summary>
 public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterCommands
 {
-    /// <summary>The step count that the shop has shown last.</summary>
+    /// <summary>The number of steps that the shop has shown last.</summary>
     public int displayProcess { get; private set; }
 
-    /// <summary>They stand where the player's home usually does.</summary>
+    /// <summary>Whether the hall shows the areas instead of the player's home.</summary>
     public bool IsInHall { get; private set; }
 
     protected override AreaData NewRecord() => new() { curArea = 1 };
@@ -33,7 +33,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public void ResetDisplay() => displayProcess = Data.curProcess;
 
-    /// <summary>Null until the tables are read.</summary>
+    /// <summary>The area that is being built; null until the tables are loaded.</summary>
     public AreasConfigDB? Area => AreasController.Instance.GetAreasConfigDB(Data.curArea);
 
     public IReadOnlyList<Area1DB> AreaSteps => AreasDetailController.Instance.GetAreaDetailByKey(Data.curArea) ?? [];
@@ -52,10 +52,12 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public bool IsProcessComplete() => Steps is not { } steps || Data.curProcess >= steps;
 
-    /// <summary>Only for the next step: that the next area waits is no reason here.</summary>
+    /// <summary>Whether there are enough stars for the next step. Unlike with the homes, being able to move on doesn't count.</summary>
     public bool IsCanShowRedDot() => NextPrice is { } price && UserModel.Instance.IsEnough(price, RewardType.RewardType_Star);
 
-    /// <summary>Pays for the next step and builds it, if there are enough stars. The counter above is told by who shows them fly.</summary>
+    /// <summary>
+    /// Pays for the next step and builds it, if there are enough stars. The counter is updated by the view that lets the stars fly.
+    /// </summary>
     public bool TryBuild()
     {
         if (NextPrice is not { } price) return false;
@@ -123,7 +125,7 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
 
     public void OpenShop() => UIAreasShop.OnShow();
 
-    /// <summary>Brings the areas into the hall.</summary>
+    /// <summary>Shows the areas in the hall.</summary>
     internal void Enter(Action? ready = null) => LoadTables(() =>
     {
         ClearHall();
@@ -140,10 +142,10 @@ public sealed class AreaModel : BaseModel<AreaModel, AreaData>, IHomes, ITesterC
         UIGMView.OnClose();
     }
 
-    /// <summary>Whatever sells steps would go on to build them, and now in another room.</summary>
+    /// <summary>Closes all dialogs, because an open shop would go on to build in the wrong place.</summary>
     static void ClearHall() => UIManager.Instance.CloseAll(UILayer.Dialog);
 
-    /// <summary>As soon as the room is there that it sells things for.</summary>
+    /// <summary>Opens the shop as soon as its area is loaded.</summary>
     static IEnumerator<Wait> OpenSoon()
     {
         UIGMView.OnClose();

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Builds in the hall what the shop of the areas has sold: all buttons make room, the step falls into its place, and the shop shows
-/// the next one. The last step opens the area's chest, and all of it is built once more.
+/// Builds a step that the shop of the areas has sold: the hall's buttons move away, the step falls into place, and the shop opens again.
+/// The last step opens the area's chest and replays the whole construction.
 /// </summary>
 public sealed class AreaPrefab : UIPanel
 {
@@ -36,7 +36,7 @@ public sealed class AreaPrefab : UIPanel
     protected override void Refresh()
     {
         int built = Model.Data.curProcess;
-        // The shop will show them next.
+        // Draw the pictures that the shop shows next.
         Add(new DrawnAhead([.. Model.AreaSteps.Skip(built).Take(2).Select(static step => Atlases.All[Atlases.Areas][step.icon])]));
         Run(PlayOneStepAni(built - 1));
     }
@@ -86,7 +86,7 @@ public sealed class AreaPrefab : UIPanel
     [PictureScene("hall-area-night")]
     static void NightPicture(Host host) => Begin(host, area: 5, built: 10);
 
-    /// <summary>A step falls into its place.</summary>
+    /// <summary>A step while it is being built.</summary>
     [PictureScene("hall-area-step")]
     static void StepPicture(Host host)
     {
@@ -95,7 +95,7 @@ public sealed class AreaPrefab : UIPanel
         OnShow();
     }
 
-    /// <summary>The hall with an area, and some stars to spend.</summary>
+    /// <summary>For pictures: the hall with an area and some stars to spend.</summary>
     internal static Driver Begin(Host host, int area, int built)
     {
         var driver = GameStart.Skip(host);

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>The areas in their order. Players don't come there, so nothing is read before somebody asks.</summary>
+/// <summary>The table of the areas. It is only loaded on request, because players don't get there.</summary>
 public sealed class AreasController : BaseController<AreasController>
 {
     List<AreasConfigDB> _areas = [];
 
-    /// <param name="end">It has arrived or failed.</param>
+    /// <param name="end">Called when the table is loaded or has failed.</param>
     public void LoadAreasConfigs(Action? end = null) => LoadTable("AreasConfig.json", ReadTable<List<AreasConfigDB>>, table => _areas = table, end);
 
     public AreasConfigDB? GetAreasConfigDB(int Key)
@@ -18,13 +18,13 @@ public sealed class AreasController : BaseController<AreasController>
     public List<AreasConfigDB> GetAllAreasInfo() => _areas;
 }
 
-/// <summary>The steps of each area, in files of their own.</summary>
+/// <summary>The steps of the areas, with one file for each area.</summary>
 public sealed class AreasDetailController : BaseController<AreasDetailController>
 {
     readonly Dictionary<int, List<Area1DB>> _areasDic = [];
 
-    /// <summary>Of all areas that <see cref="AreasController"/> has.</summary>
-    /// <param name="end">All have arrived or failed.</param>
+    /// <summary>Loads the steps of all areas that <see cref="AreasController"/> has.</summary>
+    /// <param name="end">Called when all files are loaded or have failed.</param>
     public void LoadAreasDetailConfigs(Action? end = null)
     {
         var areas = AreasController.Instance.GetAllAreasInfo();
@@ -33,7 +33,7 @@ public sealed class AreasDetailController : BaseController<AreasDetailController
             LoadTable($"Area{area}.json", ReadTable<List<Area1DB>>, steps => _areasDic[area] = steps, read);
     }
 
-    /// <summary>In building order; null for an area that there isn't.</summary>
+    /// <summary>Returns the steps of an area in building order; null for an unknown area.</summary>
     public List<Area1DB>? GetAreaDetailByKey(int key) => _areasDic.GetValueOrDefault(key);
 
     public string? GetAreaDetailAudioByName(int key, string name) => GetAreaDetailByKey(key)?.Find(step => step.Name == name)?.Audio;

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Sells the steps of an area one by one: what was built last stands at the left, what comes next at the right. Stars fly in for it,
-/// the hall builds it, and here all three move on.
+/// Sells the steps of an area one by one. The last one built is on the left, the one for sale in the middle and the one after it on the
+/// right. After a purchase, the hall builds the step and the shop moves on.
 /// </summary>
 public sealed class UIAreasShop : UIEffectPanel
 {
     const float AniTime = 0.6f;
 
-    /// <summary>What the shop is for, told once.</summary>
+    /// <summary>The tutorial that explains the shop once.</summary>
     const int Lesson = 1000009;
 
     readonly PopUpPanel panel;
@@ -23,7 +23,7 @@ public sealed class UIAreasShop : UIEffectPanel
 
     internal PriceButton BuyBtn { get; }
 
-    /// <summary>Of an area that isn't complete.</summary>
+    /// <summary>Opens the shop, unless the area is complete.</summary>
     public static void OnShow()
     {
         if (Model.NextPrice is not null) UIManager.Instance.Show<UIAreasShop>();
@@ -74,7 +74,7 @@ public sealed class UIAreasShop : UIEffectPanel
         progress.Show(shown, area.UnlockNum);
         Put(shown);
         if (shown == built) return;
-        // A step was built since then.
+        // A step was built since the shop was last open.
         BuyBtn.Interactable = false;
         progress.Show(built, area.UnlockNum, AniTime);
         foreach (var icon in (Image[])[lastIcon, curIcon, nextIcon]) icon.ScaleTo(0, AniTime, Ease.InBack);
@@ -91,7 +91,7 @@ public sealed class UIAreasShop : UIEffectPanel
         if (!GuideModel.Instance.CheckFinish(Lesson)) GuideModel.Instance.ShowGuideId(Lesson);
     }
 
-    /// <summary>Offers the step after so many.</summary>
+    /// <summary>Offers the next step after the given number of steps.</summary>
     void Put(int built)
     {
         var steps = Model.AreaSteps;
@@ -101,7 +101,7 @@ public sealed class UIAreasShop : UIEffectPanel
         iconName.SetKeyId(steps[built].Desc);
         (BuyBtn.Price, BuyBtn.Interactable) = (steps[built].Cost, true);
 
-        // Before the first step there was only work, after the last one comes the chest.
+        // Before the first step there is a hammer in place of a picture, and after the last one the chest.
         void Show(Image icon, int step, string otherwise)
         {
             if (step >= 0 && step < steps.Count) ResLoadMgr.Instance.LoadImageIcon(icon, steps[step].icon);
@@ -116,7 +116,7 @@ public sealed class UIAreasShop : UIEffectPanel
         int stars = (int)BuyBtn.Price;
         if (!Model.TryBuild())
         {
-            // More stars wait in the next level.
+            // If there are too few stars, the next level has more.
             Close();
             UILevelEnterPro.OnShow();
             return;
@@ -129,13 +129,13 @@ public sealed class UIAreasShop : UIEffectPanel
 
     void OnFlyFinish()
     {
-        // A tester has left meanwhile.
+        // A tester may have left the areas meanwhile.
         if (!IsAcitive()) return;
         Close();
         AreaPrefab.OnShow();
     }
 
-    /// <summary>All homes, to be looked at.</summary>
+    /// <summary>Opens the page with all homes.</summary>
     void OnClickAreasDetail()
     {
         if (isBusy) return;
@@ -143,7 +143,7 @@ public sealed class UIAreasShop : UIEffectPanel
         UIAreasShow.OnShow();
     }
 
-    /// <summary>Not while stars fly.</summary>
+    /// <summary>Closes the shop, but not while stars fly.</summary>
     void Leave()
     {
         if (!isBusy) OnCloseClick();
@@ -154,7 +154,7 @@ public sealed class UIAreasShop : UIEffectPanel
     [PictureScene("areas-shop")]
     static void Picture(Host host) => Begin(host, area: 1, built: 3);
 
-    /// <summary>The last step is paid, and its stars are on their way.</summary>
+    /// <summary>The last step is paid, and its stars are flying.</summary>
     [PictureScene("areas-shop-last")]
     static void LastPicture(Host host)
     {

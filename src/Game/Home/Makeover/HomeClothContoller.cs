@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The makeovers, one after another, and their homes and parts.</summary>
+/// <summary>The tables of the makeovers: their order, their homes and the parts of these homes.</summary>
 public sealed class HomeClothContoller : BaseController<HomeClothContoller>
 {
     List<HomeClothAcitityConfigDB> _homeClothAcitityConfigDbs = [];
@@ -26,10 +26,10 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
 
     public HomeConfigDB? GetHomeConfig(int homeId) => _homes.Find(home => home.ID == homeId);
 
-    /// <summary>A part by its place in the home.</summary>
+    /// <summary>Returns a part by its position in the home.</summary>
     public HomesDB? GetHomeConfig(int homeId, int index) => _homeParts.Find(part => part.HomeId == homeId && part.AreaIndex == index);
 
-    /// <summary>All parts of a home; null when there is no such home.</summary>
+    /// <summary>Returns all parts of a home; null for an unknown home.</summary>
     public List<HomesDB>? GetHomesList(int homeId)
     {
         if (GetHomeConfig(homeId) is not null) return _homeParts.FindAll(part => part.HomeId == homeId);
@@ -37,7 +37,7 @@ public sealed class HomeClothContoller : BaseController<HomeClothContoller>
         return null;
     }
 
-    /// <summary>The parts that are offered together.</summary>
+    /// <summary>Returns the parts of a group, which are offered together.</summary>
     public List<HomesDB>? GetHomesList(int homeId, int sort) => GetHomesList(homeId)?.FindAll(part => part.Order == sort);
 
     public string? GetAreaDetailAudioByName(int id, int areIndex) => GetHomeConfig(id, areIndex)?.Audio;

@@ -1,30 +1,32 @@
 namespace Tumbletray.Game;
 
-/// <summary>How a makeover shows in the hall and in levels.</summary>
+/// <summary>The part of the makeovers that is about the hall and levels.</summary>
 public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFlight, ILevelFinds, ILevelFollower, ITesterCommands
 {
     const KXCOPSNode Node = KXCOPSNode.ps_buildingEvent;
 
-    /// <summary>Time ran out; the second one also says that what was won stays the player's.</summary>
+    /// <summary>The text IDs for a makeover that wasn't finished in time. The second one adds that the player keeps the rewards.</summary>
     internal const string MissedId = "ID31817", MissedWithPrizesId = "ID31816";
 
     const int PromisedLv = 3, AheadLv = 4, StarsInLevel = 3;
 
-    /// <summary>Stars that have not yet been seen flying to the hall's button.</summary>
+    /// <summary>Stars that haven't flown to the hall button yet.</summary>
     int brought;
 
-    /// <summary>The text for a player who hasn't heard yet that time ran out in the middle of one.</summary>
+    /// <summary>The text ID of the news that a makeover wasn't finished in time; null if the player knows or there is none.</summary>
     string? missed;
 
-    /// <summary>The player sees what is to come.</summary>
+    /// <summary>Whether the hall shows the makeover as locked, because the player's level doesn't unlock it yet.</summary>
     public bool IsPromised => !Data.IsUnLock && UserModel.Instance.CurLevel is >= PromisedLv and < UnlockLv && PreLoadData() is not null;
 
-    /// <summary>Something can be built, or the next home waits.</summary>
+    /// <summary>Whether the player can build something or move on to the next home.</summary>
     public bool IsShowRedDot() => Waiting > 0;
 
     int Waiting => !Data.IsUnLock || IsComplete ? 0 : IsProcessComplete() ? 1 : Choices.Count(part => PriceOf(part) <= Data.CurStars);
 
-    /// <summary>Whoever sees the hall will want to see the makeover: fetches the home in work, or the first to come, and then the next.</summary>
+    /// <summary>
+    /// Loads the current or first home in advance, and after that the next one. Players who see the hall are likely to open the makeover.
+    /// </summary>
     internal void LoadAhead()
     {
         if (UserModel.Instance.CurLevel < AheadLv || Data.IsUnLock && IsComplete || Acitity is not { } acitity) return;
@@ -33,7 +35,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         if (isHere && Data.IsUnLock && place < acitity.HomeIds.Length) HomeClothManger.Instance.LoadAhead(acitity.HomeIds[place]);
     }
 
-    /// <summary>How much of the home in work has come, while it is on its way.</summary>
+    /// <summary>The progress of the current home while it is loading, from 0 to 1; null if it is ready.</summary>
     float? Arriving => Data.IsUnLock ? HomeClothManger.Instance.ProgressOf(Data.CurHomeId) : null;
 
     HallButton IHallButton.HallButton => new(HallSide.Right, 20, "paintroller", Open)
@@ -59,7 +61,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         }
     }
 
-    /// <summary>The player takes part from now on.</summary>
+    /// <summary>Called when the player starts the makeover.</summary>
     internal void Start()
     {
         if (!Data.IsUnLock || Data.IsUnFirst) return;
@@ -67,7 +69,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         SetStart(true);
     }
 
-    /// <summary>For pictures of the hall and tests: it runs, and the player knows it.</summary>
+    /// <summary>For tests and pictures of the hall: starts a makeover that the player has already seen.</summary>
     internal void SkipStart()
     {
         RefreshData();
@@ -77,7 +79,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
         if (UserModel.Instance.CurLevel < UnlockLv) return;
-        // One that ends now is followed by the next at the next visit.
+        // After a makeover has run out of time, the next one starts on the next visit to the hall.
         if (phase == HallPhase.Running && Data.IsUnLock && SecondsLeft < 1)
         {
             missed = !IsRunning ? null : Data.AcitityRewardStateList.Exists(static reward => reward.IsRecived) ? MissedWithPrizesId : MissedId;
@@ -85,7 +87,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         }
         if (phase == HallPhase.Last) queue.push(next =>
         {
-            // Once the next one has begun it would be mistaken for that.
+            // If the next makeover has begun, the text would seem to be about that one.
             if (TakeMissed() is { } textId && !Data.IsUnLock) UITipView.OnShow(I18N.GetText(textId));
             next();
         });
@@ -104,7 +106,9 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         });
     }
 
-    /// <summary>The text that there is to say about the last one, or null. Who asks says it.</summary>
+    /// <summary>
+    /// Returns the text ID of the news about the last makeover, or null. Each is returned only once, so the caller must show it.
+    /// </summary>
     internal string? TakeMissed()
     {
         string? news = missed;
@@ -112,10 +116,10 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         return news;
     }
 
-    /// <summary>None once they would come too late.</summary>
+    /// <summary>Levels contain stars only while there is time to spend them.</summary>
     IEnumerable<LevelFind> ILevelFinds.Finds() => IsRunning && SecondsLeft > 0 ? [new(CollectType.CollectType_HomeStar, "buildstar", StarsInLevel)] : [];
 
-    /// <summary>Stars of lost levels are lost with them.</summary>
+    /// <summary>Grants the stars found in the level. The stars of lost levels are lost.</summary>
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int stars = IsRunning ? LevelGameContoller.Instance.CollectMgr.CollectItemNum(CollectType.CollectType_HomeStar) : 0;
@@ -132,7 +136,7 @@ public sealed partial class HomeClothModel : IHallSteps, IHallButton, IHallFligh
         return stars > 0 && Data.IsUnLock ? new("buildstar", stars, PosType.HomeClothStarJump) : null;
     }
 
-    /// <summary>As if nothing had been built there yet.</summary>
+    /// <summary>Goes back to the previous home, with nothing built in it.</summary>
     void GoBack()
     {
         if (Data.CurHomeClothLv < 2) return;

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Makeovers: one after another, some homes are to be decorated before time is up. What stars buy, the rewards on the way and the next
-/// parts are one change; views only tell it. A plain home offers its parts group by group, and the player picks. A staged one is
-/// repaired part by part, in several rounds, and looks different after each.
+/// The makeovers. Each has some homes to decorate before its time runs out. A payment is saved together with the rewards and the next parts
+/// that follow from it; views only show this afterwards. A simple home offers its parts in groups, from which the player chooses. A staged
+/// home is repaired part by part in several rounds and looks different after each.
 /// </summary>
 public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeClothData>
 {
@@ -15,7 +15,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     readonly List<PropsClass> box = [];
 
-    /// <summary>How the chest looks in which they come.</summary>
+    /// <summary>The look of the chest for these rewards.</summary>
     int pifuBox = 1;
 
     static HomeClothContoller Tables => HomeClothContoller.Instance;
@@ -28,10 +28,10 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     int NextSortId => string.IsNullOrEmpty(Data.HomeClothAcitityId) || !IsCurVersionlayer ? 0 : Data.CurAcititySortId + 1;
 
-    /// <summary>What comes next, for those who can't take part yet; null after the last one.</summary>
+    /// <summary>Returns the next makeover; null after the last one.</summary>
     public HomeUnlockConfigDB? PreLoadData() => Tables.GetHomeUnlockConfigDBDBs().ElementAtOrDefault(NextSortId);
 
-    /// <summary>What the present makeover is about, or the one to come.</summary>
+    /// <summary>The current makeover, or the next one if none is running.</summary>
     public HomeClothAcitityConfigDB? Acitity =>
         (Data.IsUnLock ? Data.HomeClothAcitityId : PreLoadData()?.AcitityId) is { } id ? Tables.GetHomeClothAcitityConfigDB(id) : null;
 
@@ -43,17 +43,19 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     public bool IsComplete => IsHomeClothFinished() && IsProcessComplete();
 
-    /// <summary>Levels carry stars for it.</summary>
+    /// <summary>Whether levels contain stars for the makeover.</summary>
     public bool IsRunning => Data is { IsUnLock: true, IsStart: true } && !IsComplete;
 
-    /// <summary>False for players from before the makeovers had this order: they begin with the first one.</summary>
+    /// <summary>
+    /// Whether the saved position belongs to the present order of makeovers. Players with older saves begin with the first one.
+    /// </summary>
     static bool IsCurVersionlayer
     {
         get => Host.Current.Store.GetInt(VersionKey) == 1;
         set => Host.Current.Store.SetInt(VersionKey, value ? 1 : 0);
     }
 
-    /// <summary>Begins the next makeover; its time runs from now on, whenever the player starts it. After the last one nothing happens.</summary>
+    /// <summary>Starts the next makeover, if there is one. Its time runs from now on, even if the player opens it later.</summary>
     public void RefreshData()
     {
         if (PreLoadData() is not { } turn) return;
@@ -80,7 +82,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         EnterHome(1);
     }
 
-    /// <summary>By its place in the makeover, from 1.</summary>
+    /// <summary>Enters a home by its position in the makeover, from 1.</summary>
     void EnterHome(int place)
     {
         (Data.CurHomeClothLv, Data.CurHomeId) = (place, Data.HomeClothIdList[place - 1]);
@@ -97,7 +99,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
 
     void Offer(int order) => Data.CurHomeClothPart = Parts.Where(part => part.Order == order).ToDictionary(static part => part.AreaIndex, Open);
 
-    /// <summary>Time is up, or the player has seen that all is done.</summary>
+    /// <summary>Ends the makeover, because its time is up or the player has seen that everything is done.</summary>
     public void ResultAcitity()
     {
         if (!IsComplete) MarkEnd();
@@ -115,7 +117,7 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Changed();
     }
 
-    /// <summary>The story has been told.</summary>
+    /// <summary>Notes that the story has been told.</summary>
     public void ShowDialog()
     {
         Data.IsShowDialog = true;
@@ -129,25 +131,28 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         Changed();
     }
 
-    /// <summary>In stars, in the present round.</summary>
+    /// <summary>Returns the price of a part in stars for the current round.</summary>
     public int PriceOf(int part)
     {
         int[] cost = Parts[part - 1].Cost;
         return cost[IsStaged ? Math.Min(Data.CurHomeStage, cost.Length) - 1 : 0];
     }
 
-    /// <summary>How often a part has been worked on: 0 is as one finds it.</summary>
+    /// <summary>Returns how often a part has been worked on; 0 if it looks as it did in the beginning.</summary>
     public int LookOf(int part) => IsStaged
         ? GetBuildSortList().Take(Data.CurHomeProcess).Count(built => built == part)
         : Data.CurHomeALLClothPart.GetValueOrDefault(part)?.State == HomeClothState.HomeClothState_Finshed ? 1 : 0;
 
-    /// <summary>What the player can choose from now.</summary>
+    /// <summary>The parts that the player can build now.</summary>
     public IEnumerable<int> Choices =>
         Data.CurHomeClothPart.Values.Where(static part => part.State == HomeClothState.HomeClothState_UnLock).Select(static part => part.HomeIndex);
 
     public bool IsCanBuild(int homneIndex) => Choices.Contains(homneIndex);
 
-    /// <summary>Pays for a part and builds it, with all that follows from it. False when it isn't offered or stars are missing.</summary>
+    /// <summary>
+    /// Pays for a part and builds it, with everything that follows from that. Returns false if the part isn't offered or there are too few
+    /// stars.
+    /// </summary>
     public bool TryCreatHomeCloth(int homneIndex)
     {
         if (!Data.IsUnLock || !IsCanBuild(homneIndex) || PriceOf(homneIndex) is var price && Data.CurStars < price) return false;
@@ -178,14 +183,16 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         if (GetBuildSortList().ElementAtOrDefault(Data.CurHomeProcess) is > 0 and var next) Offer(next);
     }
 
-    /// <summary>A staged home's parts in the order of work: all of them, then those with a second round, and so on.</summary>
+    /// <summary>
+    /// Returns the parts of a staged home in building order: first all of them, then those with a second round, and so on.
+    /// </summary>
     public IReadOnlyList<int> GetBuildSortList() => [.. Works.Select(static work => work.Part + 1)];
 
-    /// <summary>All that is to do in the present home.</summary>
+    /// <summary>All pieces of work in the current home, in building order.</summary>
     internal IEnumerable<HomeWork> Works => Enumerable.Range(1, 4).SelectMany(round =>
         Parts.Where(part => part.MaxStage >= round).Select(part => new HomeWork(part.AreaIndex - 1, round, part.Audio)));
 
-    /// <summary>Goes on to the next home when this one is complete.</summary>
+    /// <summary>Moves on to the next home if this one is complete.</summary>
     public bool OnNextHomeCloth()
     {
         if (!IsProcessComplete() || IsHomeClothFinished()) return false;
@@ -196,17 +203,17 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         return true;
     }
 
-    // Boxes on the way
+    // Rewards on the way
 
     public IReadOnlyList<AcitityRewardState> GetRewardslist(int homeId) => Data.AcitityRewardStateList.FindAll(reward => reward.HomeId == homeId);
 
-    /// <summary>Where it stands on the bar of the present home, from 0 to 1.</summary>
+    /// <summary>Returns the position of a reward on the progress bar of the current home, from 0 to 1.</summary>
     public float GetprocessValue(AcitityRewardState reward) => (float)(reward.Step - Data.LastHomeProcess) / Math.Max(Home?.UnlockStarNum ?? 1, 1);
 
     public static IReadOnlyList<PropsClass> RewardsOf(AcitityRewardState reward) =>
         RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "") is { } list ? PropsClass.Pair(list.RewardsId, list.RewardNums) : [];
 
-    /// <summary>Pays all that is due, also what was missed.</summary>
+    /// <summary>Grants all rewards that are earned, including any that were missed before.</summary>
     public void GrantDue()
     {
         foreach (var reward in Data.AcitityRewardStateList.Where(reward => !reward.IsRecived && reward.Step <= Data.CurProcess))
@@ -228,11 +235,11 @@ public sealed partial class HomeClothModel : BaseModel<HomeClothModel, HomeCloth
         }
     }
 
-    /// <summary>The chest that it comes in, as <see cref="UIRewardBoxView"/> counts them: wood, blue or red.</summary>
+    /// <summary>Returns the look of a reward's chest, by its number in <see cref="UIRewardBoxView"/>: wooden, blue or red.</summary>
     internal static int GetBoxPifu(AcitityRewardState reward) =>
         RewardListContoller.Instance.GetRewardListConfigDB(reward.RewardListId ?? "")?.BoxIcon switch { 1 => 1, 2 => 3, _ => 6 };
 
-    /// <summary>What was paid since the last time, to be shown. The player has it already.</summary>
+    /// <summary>Returns what was granted since the last call, so that it can be shown. The player already has it.</summary>
     internal IReadOnlyList<PropsClass> TakeBox(out int pifu)
     {
         pifu = pifuBox;

@@ -2,19 +2,19 @@ namespace Tumbletray.Game;
 
 public enum HomeClothState { HomeClothState_NoUnLock, HomeClothState_UnLock, HomeClothState_Finshed }
 
-/// <summary>A part of a home that is made over.</summary>
+/// <summary>A part of a home in a makeover.</summary>
 public class HomeClothPart
 {
-    /// <summary>Its place in the home.</summary>
+    /// <summary>The part's position in the home, from 1.</summary>
     public int HomeIndex { get; set; }
     public HomeClothState State { get; set; }
     public int CurHomeStage { get; set; }
     public int HomeMaxStage { get; set; }
-    /// <summary>Looks before, during and after the work.</summary>
+    /// <summary>The looks before, during and after the work.</summary>
     public string[]? Spines { get; set; }
 }
 
-/// <summary>A reward on the way through a makeover: its home and its step there.</summary>
+/// <summary>A reward of a makeover. <see cref="Step"/> is the number of parts built in the whole makeover that earns it.</summary>
 public class AcitityRewardState
 {
     public int HomeId { get; set; }
@@ -23,28 +23,31 @@ public class AcitityRewardState
     public bool IsRecived { get; set; }
 }
 
-/// <summary>The makeover that is going on: some homes, decorated for a time.</summary>
+/// <summary>The saved state of the current makeover.</summary>
 public class HomeClothData
 {
-    /// <summary>The introduction has been shown.</summary>
+    /// <summary>Whether the introduction has been shown.</summary>
     public bool IsUnFirst { get; set; }
     public int CurStars { get; set; }
-    /// <summary>There is a makeover; false when the last one is over.</summary>
+    /// <summary>Whether there is a makeover. False after one has ended until the next one begins.</summary>
     public bool IsUnLock { get; set; }
     public long ResultTime { get; set; }
     public bool IsStart { get; set; }
     public string? HomeClothAcitityId { get; set; }
     public int CurHomeId { get; set; }
-    /// <summary>Of the part in work, from 1.</summary>
+    /// <summary>The current round in a staged home, from 1.</summary>
     public int CurHomeStage { get; set; }
     public int CurHomeClothId { get; set; }
     /// <summary>The home's place in the makeover, from 1.</summary>
     public int CurHomeClothLv { get; set; }
-    /// <summary>The batch of parts in work, from 1.</summary>
+    /// <summary>The group of parts that is offered now, from 1.</summary>
     public int CurSort { get; set; }
-    /// <summary>Place of the makeover among all.</summary>
+    /// <summary>The makeover's position in the order of all makeovers.</summary>
     public int CurAcititySortId { get; set; }
-    /// <summary>Steps done in the whole makeover, in this home and in those before it.</summary>
+    /// <summary>
+    /// The number of parts built in the whole makeover. <see cref="CurHomeProcess"/> is the number in this home,
+    /// <see cref="LastHomeProcess"/> that in the homes before it.
+    /// </summary>
     public int CurProcess { get; set; }
     public int CurHomeProcess { get; set; }
     public int LastHomeProcess { get; set; }
@@ -53,7 +56,7 @@ public class HomeClothData
     public bool IsOpen { get; set; }
     public bool IsShowDialog { get; set; }
     public List<int> HomeClothIdList { get; set; } = [];
-    /// <summary>The parts of the batch, then those of the whole home, by their places.</summary>
+    /// <summary>The parts that are offered now, by their positions. <see cref="CurHomeALLClothPart"/> has all parts of the home.</summary>
     public Dictionary<int, HomeClothPart> CurHomeClothPart { get; set; } = [];
     public Dictionary<int, HomeClothPart> CurHomeALLClothPart { get; set; } = [];
     public List<AcitityRewardState> AcitityRewardStateList { get; set; } = [];

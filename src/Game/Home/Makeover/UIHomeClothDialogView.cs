@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Somebody tells a story, line by line. A touch finishes a line, the next one goes on.</summary>
+/// <summary>A character tells a story line by line. A tap completes the current line or goes on to the next one.</summary>
 public sealed class UIHomeClothDialogView : UIPanel
 {
     const float LetterTime = 0.03f, SlideTime = 0.45f, Foot = 340, Away = 800;
@@ -16,9 +16,9 @@ public sealed class UIHomeClothDialogView : UIPanel
 
     protected override bool EntersAgain => true;
 
-    /// <param name="lines">Text ids.</param>
-    /// <param name="speaker">Who tells it, as a picture.</param>
-    /// <param name="isHappy">The work is done.</param>
+    /// <param name="lines">The text IDs of the lines.</param>
+    /// <param name="speaker">The name of the speaker's picture.</param>
+    /// <param name="isHappy">Whether the speaker is happy, because the work is done.</param>
     public static void OnShow(IReadOnlyList<string> lines, string speaker, bool isHappy, Action? closed = null) =>
         UIManager.Instance.Show<UIHomeClothDialogView>(view => view.about = (lines, speaker, isHappy), closed);
 
@@ -26,7 +26,7 @@ public sealed class UIHomeClothDialogView : UIPanel
     {
         Children =
         [
-            // The place that it is about keeps its colours.
+            // The background gets only a little darker, because the story is about the home that is visible there.
             new Block(UIEffectPanel.Dusk.Fade(0.2f)),
             dialog = new RectNode("DialogRect")
             {

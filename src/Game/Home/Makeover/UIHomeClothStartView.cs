@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Introduces a makeover, or promises it to those who are not far enough: they can play a level instead.</summary>
+/// <summary>Introduces a makeover. Players who haven't unlocked it yet can start a level from here instead.</summary>
 public sealed class UIHomeClothStartView : UIEffectPanel
 {
     readonly PopUpPanel panel;
@@ -25,7 +25,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
             Content =
             [
                 picture = new Image { Size = new(520), Offset = new(0, 200) },
-                // Two of the hungry ones wait for the café.
+                // Two hungry cats wait for the café to open.
                 guests = new RectNode("guests")
                 {
                     Children =
@@ -69,7 +69,10 @@ public sealed class UIHomeClothStartView : UIEffectPanel
         start.Text.SetKeyId(isLocked ? "ID769" : "ID32");
     }
 
-    /// <summary>What was to come next waits until the player leaves the makeover, or gives way to a level.</summary>
+    /// <summary>
+    /// Opens the makeover, or a level if the makeover is locked. This view stays open below the makeover, so that the hall's next pop-up
+    /// waits until the player has left it.
+    /// </summary>
     void OnStartBtn()
     {
         if (!Model.Data.IsUnLock)
@@ -84,7 +87,7 @@ public sealed class UIHomeClothStartView : UIEffectPanel
         Run(StepAside());
     }
 
-    /// <summary>The makeover appears behind it first.</summary>
+    /// <summary>Fades this view out once the makeover behind it is drawn.</summary>
     IEnumerator<Wait> StepAside()
     {
         yield return Wait.Frame;

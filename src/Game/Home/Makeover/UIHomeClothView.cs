@@ -1,17 +1,17 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A makeover's home with all that can be built in it now: the player picks a part and pays in stars. Boxes stand along the bar, and
-/// a complete home makes room for the next.
+/// The page of a makeover. It shows a home with all parts that can be built now, and the player chooses one and pays in stars. The chests
+/// along the progress bar contain rewards, and a complete home is followed by the next.
 /// </summary>
 public sealed class UIHomeClothView : UIPanel
 {
     const float BarWidth = 860, SlideTime = 0.4f, Away = 620;
 
-    /// <summary>Between this layer and the dialogs.</summary>
+    /// <summary>The drawing order of the home and of everything in front of it, between this layer and the dialogs.</summary>
     const int HomeOrder = 31, FrontOrder = 33;
 
-    /// <summary>From the player's own home, or while one view makes room for the other each would show both.</summary>
+    /// <summary>The distance to the player's own home. Without it, each view would show both homes while one replaces the other.</summary>
     const float Apart = 20_000;
 
     readonly RectNode ground, place, front, top, builds, boxes;
@@ -138,7 +138,7 @@ public sealed class UIHomeClothView : UIPanel
             sky = come.Sky is { } air ? ground.Add(air) : null;
             (come.Order, come.Shift) = (HomeOrder, new(0, -130));
             place.Add(come);
-            // Who has left meanwhile finds it the next time.
+            // The player may have left meanwhile. Then the home is shown on the next visit.
             if (!IsAcitive()) return;
             CoversScreen = true;
             if (isNew)
@@ -150,7 +150,7 @@ public sealed class UIHomeClothView : UIPanel
         });
     }
 
-    /// <summary>Shows the home as it is, tells its story once, and offers what comes next.</summary>
+    /// <summary>Shows the home as it is, tells its story the first time, and offers the next parts.</summary>
     void Begin()
     {
         ShowHome();
@@ -179,7 +179,10 @@ public sealed class UIHomeClothView : UIPanel
         home.Show(parts + 1, Model.Data.CurHomeStage >= config.RoleStage ? 1 : 0);
     }
 
-    /// <summary>Prices stand in a row below the home. A string of dots leads from each to its part, which answers to a finger as well.</summary>
+    /// <summary>
+    /// Shows the prices of the available parts in a row below the home. A line of dots leads from each price to its part, and both can be
+    /// tapped.
+    /// </summary>
     void Offer()
     {
         const float apart = 300, dot = 20, step = 44, ring = 86;
@@ -187,10 +190,10 @@ public sealed class UIHomeClothView : UIPanel
         builds.DestroyChildren();
         if (home is null || Model.IsComplete) return;
         float row = 270 - front.Height / 2;
-        // From left to right as in the home, so that no strings cross.
+        // The prices are in the same order as their parts, so that the lines don't cross.
         var choices = Model.Choices.Select(part => (Part: part, Spot: FromScreen(home.SpotOf(home.Parts[part - 1][0]))))
             .OrderBy(static choice => choice.Spot.X).ToArray();
-        // Neighbours stand side by side, or nobody knows which one he touches.
+        // Rings that overlap move apart, so that it is clear which part a tap means.
         for (int i = 1; i < choices.Length; i++)
         {
             var (left, right) = (choices[i - 1].Spot, choices[i].Spot);
@@ -245,7 +248,7 @@ public sealed class UIHomeClothView : UIPanel
                 UITipView.OnShow(I18N.GetText("ID524"));
                 return;
             }
-            // More stars wait in the next level. What the hall still had to show waits for the next visit.
+            // If there are too few stars, the next level has more. Pop-ups that the hall hasn't shown yet come on the next visit.
             HallHome.Instance?.ClearAsyncQueue();
             Close();
             UILevelEnterPro.OnShow();
@@ -299,7 +302,7 @@ public sealed class UIHomeClothView : UIPanel
         else Refresh();
     }
 
-    /// <summary>All that was done here, with what changed around the home.</summary>
+    /// <summary>All work done in this home, including the changes around it.</summary>
     IEnumerable<HomeWork> Works()
     {
         int round = 1;
@@ -314,7 +317,9 @@ public sealed class UIHomeClothView : UIPanel
         }
     }
 
-    /// <summary>What else changes around the home when a round begins; it comes after the parts.</summary>
+    /// <summary>
+    /// Returns what else changes around the home when a round begins. These things come after the parts in the home's list.
+    /// </summary>
     static IEnumerable<int> ChangesOf(int stage)
     {
         int parts = Model.Data.CurHomeALLClothPart.Count;
@@ -329,7 +334,7 @@ public sealed class UIHomeClothView : UIPanel
         return burst;
     }
 
-    /// <summary>Not in the middle of work.</summary>
+    /// <summary>Closes the page, unless something is being built.</summary>
     void OnHomeBtn()
     {
         if (!isBusy) OnCloseClick();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>How a makeover goes.</summary>
+/// <summary>Explains how a makeover works.</summary>
 public sealed class UIHonmeClothTipView : UIPictureHelpView
 {
     public static void OnShow() => Explain<UIHonmeClothTipView>("ID30319",

@@ -1,27 +1,29 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Lightning and clocks for the coming level: what the player has chosen, which is paid for when the level is entered, and what comes
-/// as a gift.
+/// The lightning and clock boosters for the next level. Those that the player has chosen are paid for when the level starts; others come as
+/// gifts.
 /// </summary>
 public sealed class ChosenBoosters
 {
     readonly HashSet<LevelItemType> chosen = [];
     readonly List<LevelItemType> gifts = [];
 
-    /// <summary>In the order in which they are offered.</summary>
+    /// <summary>The boosters that can be chosen, in display order.</summary>
     public static readonly IReadOnlyList<LevelItemType> Offered = [LevelItemType.LevelItemType_Flash, LevelItemType.LevelItemType_Time];
 
     static LevelItemModel Stock => LevelItemModel.Instance;
 
     public static ChosenBoosters Instance => Host.Current.Service<ChosenBoosters>();
 
-    /// <summary>It costs nothing in this level.</summary>
+    /// <summary>Whether a booster costs nothing in this level.</summary>
     public static bool IsFree(LevelItemType type) => LevelGifts.IsSuper(type) || Stock.IsFirstFree(type);
 
     public static bool CanChoose(LevelItemType type) => Stock.IsUnLock(type) && (IsFree(type) || Stock.IsHaveItem(type, 1));
 
-    /// <summary>Begins anew with what the player chose last time, as far as he still has it, and with what a lesson has chosen meanwhile.</summary>
+    /// <summary>
+    /// Starts with what the player chose last time and still has. A free booster that a tutorial has just chosen stays chosen.
+    /// </summary>
     public void InitBeforeItem()
     {
         chosen.RemoveWhere(static type => !IsFree(type));
@@ -30,7 +32,10 @@ public sealed class ChosenBoosters
             if (CanChoose(type) && !Stock.IsWuxianItem(type) && Stock.IsSeletd(type, isSuper: IsFree(type))) chosen.Add(type);
     }
 
-    /// <summary>What is unlimited always comes along. When that ends before the level begins, it stays behind and nobody pays for it.</summary>
+    /// <summary>
+    /// Whether a booster comes along. An unlimited one always does. If its time runs out before the level starts, it stays behind and costs
+    /// nothing.
+    /// </summary>
     public bool IsSeleled(LevelItemType type) => chosen.Contains(type) || Stock.IsUnLock(type) && Stock.IsWuxianItem(type);
 
     public void SeletbeforeItem(LevelItemType type)
@@ -39,18 +44,18 @@ public sealed class ChosenBoosters
         else if (CanChoose(type))
         {
             chosen.Add(type);
-            // It comes along the next time, too, unless a lesson chose it.
+            // Remember the choice for the next level, unless a tutorial made it.
             if (!GuideModel.Instance.IsObeyed) Stock.SeledItem(type);
         }
     }
 
-    /// <summary>One that was earned for this level only.</summary>
+    /// <summary>Adds a booster that was earned for this level only.</summary>
     public void AddAdbeforeItem(LevelItemType type) => gifts.Add(type);
 
-    /// <summary>The level is entered: what was chosen is paid for, and all that comes along is handed over.</summary>
+    /// <summary>Pays for the chosen boosters and returns everything that comes along. Called when the level starts.</summary>
     internal IReadOnlyList<LevelItemType> Take()
     {
-        // Nobody pays for what comes as a gift.
+        // Boosters that come as gifts aren't paid for.
         var given = LevelGifts.All.ToHashSet();
         LevelItemType[] all = [.. given, .. Offered.Where(IsSeleled).Except(given).Where(Pay), .. gifts];
         chosen.Clear();

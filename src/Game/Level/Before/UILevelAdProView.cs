@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>On the way into a level: lightning or a clock for a video. Whoever doesn't want it simply plays.</summary>
+/// <summary>Offers lightning or a clock for a video before a level. Closing the view starts the level without it.</summary>
 public sealed class UILevelAdProView : UIEffectPanel
 {
     const float Change = 2;
@@ -10,7 +10,7 @@ public sealed class UILevelAdProView : UIEffectPanel
 
     internal Button AdBtn { get; }
 
-    /// <param name="call">Starts the level, with or without a present.</param>
+    /// <param name="call">Starts the level, with or without the booster.</param>
     public static void OnShow(Action call)
     {
         if (LevelVideos.MayOfferItself(KXCOPSNode.pop_lvStart)) UIManager.Instance.Show<UILevelAdProView>(closed: call);
@@ -52,7 +52,7 @@ public sealed class UILevelAdProView : UIEffectPanel
     {
         var type = ChosenBoosters.Offered[Host.Current.Random.Next(ChosenBoosters.Offered.Count)];
         ChosenBoosters.Instance.AddAdbeforeItem(type);
-        // It comes along into this level only, and the player sees which of the two it is.
+        // The booster counts for this level only, so it isn't added to the player's stock. This only shows which one it is.
         UIResultAwardView.OnShow([new(LevelItemController.Instance.GetLevelItemConfigDB(type)!.ProId, 1)], ResChangeType.SeedAdv, OnCloseClick, AwardType.Gift,
             isAddReward: false, isEndFly: false);
     });

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>Before a level: how hard it is, how the player's events stand, and what to take along.</summary>
+/// <summary>The pop-up before a level: its difficulty, the player's running events, and boosters to take along.</summary>
 public sealed class UILevelEnterPro : UIEffectPanel
 {
     const int HardLesson = 1100004, FirstHardLevel = 15;
 
-    /// <summary>All rows are as wide as the button to which they lead.</summary>
+    /// <summary>The width of all rows, including the start button.</summary>
     internal const float Wide = 860;
 
     const float Gap = 24;
@@ -55,11 +55,11 @@ public sealed class UILevelEnterPro : UIEffectPanel
         new TopBar { Anchor = Anchor.Top, Offset = TopBar.Place },
         PopUp = panel = new PopUpPanel("ID30007", OnCloseClick)
         {
-            // The first one that is seen, so that it is drawn before.
+            // Most players see this stage first, so it is drawn ahead of time.
             Stage = new(UILevelEnterProAcitity.Heap, 0),
             Content =
             [
-                // It looks out behind the ribbon.
+                // The label sticks out behind the title.
                 titleHard = hardSkin = new Image(Skins.RedButton)
                 {
                     Name = "TitleHard", Anchor = Anchor.Top, Size = new(400, 110), Offset = new(0, 216),
@@ -127,7 +127,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
         FitPanel();
     }
 
-    /// <summary>The chosen event's place lies behind it; the ribbon says how hard the level is.</summary>
+    /// <summary>Fits the panel to its rows, with the chosen event's scenery behind them. The title's colour shows the difficulty.</summary>
     void FitPanel()
     {
         int grade = LevelModel.Instance.GetDiffGrade();
@@ -137,12 +137,12 @@ public sealed class UILevelEnterPro : UIEffectPanel
         panel.Accent = grade > 2 ? superHard : grade > 1 ? hard : null;
     }
 
-    /// <summary>The player hears for the first time what a hard level is, and nothing else is offered.</summary>
+    /// <summary>Whether the player meets a hard level for the first time. A tutorial then explains it, and no video is offered.</summary>
     static bool IsHardNew => UserModel.Instance.CurLevel == FirstHardLevel
         && LevelModel.Instance.GetDiffGrade() > 1
         && !GuideModel.Instance.CheckFinish(HardLesson);
 
-    /// <summary>What is new is explained when it can be seen.</summary>
+    /// <summary>Starts the tutorial for whatever is new here, now that it is visible.</summary>
     protected override void OnAniFinshed()
     {
         const int light = 1000030, clock = 1000032, streak = 1100006;
@@ -166,20 +166,22 @@ public sealed class UILevelEnterPro : UIEffectPanel
 
     internal void OnPlayBtn() => Play(UILevelAdProView.OnShow);
 
-    /// <summary>A video brings one more strike. Nobody watches it without a life to play with.</summary>
+    /// <summary>
+    /// Starts the level with an additional lightning booster, for a video. A player without a life is offered lives first.
+    /// </summary>
     void OnAdPlayBtn()
     {
         if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow(isStartView: true);
         else
             LevelVideos.Show(KXCOPSNode.ps_v_lvTools, () =>
             {
-                // Unlimited lives may have ended meanwhile: then it waits here, too.
+                // Unlimited lives may have run out during the video. The booster then waits until the player has a life.
                 ChosenBoosters.Instance.AddAdbeforeItem(LevelItemType.LevelItemType_Flash);
                 Play(static start => start());
             });
     }
 
-    /// <param name="prepare">Comes between this and the level.</param>
+    /// <param name="prepare">Runs before the level and calls its argument to start it.</param>
     void Play(Action<Action> prepare)
     {
         if (UserModel.Instance.CurLevel > Consts.LevelMax) UITipView.OnShow(I18N.GetText("ID880"));

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The player's running events before a level, each once: one in its own place, all as tabs with their picture. Those that wait to be
-/// started come first. While there is none, the heap itself invites.
+/// The player's running events, shown before a level: the chosen one with its panel, and all of them as tabs with a picture. Events that
+/// wait to be started come first. Without any event, a heap of objects is shown instead.
 /// </summary>
 sealed class UILevelEnterProAcitity : RectNode
 {
-    /// <summary>The place that invites as long as there is no event.</summary>
+    /// <summary>The stage that is shown without an event.</summary>
     public const string Heap = "heap";
 
     const int Most = 4;
@@ -17,7 +17,7 @@ sealed class UILevelEnterProAcitity : RectNode
     readonly RectNode place;
     LevelStrip[] strips = [];
 
-    /// <param name="shown">Another event is in sight.</param>
+    /// <param name="shown">Called when another event is shown.</param>
     public UILevelEnterProAcitity(Action shown)
     {
         this.shown = shown;
@@ -29,10 +29,10 @@ sealed class UILevelEnterProAcitity : RectNode
         ];
     }
 
-    /// <summary>Where the chosen event takes place; null when it has none.</summary>
+    /// <summary>The chosen event's stage; null if it has none.</summary>
     public string? Stage { get; private set; }
 
-    /// <summary>How far above its lower edge the ground lies.</summary>
+    /// <summary>The height of the stage's ground above this node's lower edge.</summary>
     public static float Ground => BelowPanel + 62;
 
     public void InitTitle()
@@ -65,7 +65,7 @@ sealed class UILevelEnterProAcitity : RectNode
         shown();
     }
 
-    /// <summary>How it stands is said by its panel; only one without any has its number here.</summary>
+    /// <summary>Makes an event's tab. Only an event without a panel shows its progress there.</summary>
     ButtonAnimation Tab(LevelStrip strip, bool isChosen)
     {
         bool hasNumber = strip.Panel is null;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Lightning or the clock, to take along into the next level: a tap chooses it, or sells more when there is none.</summary>
+/// <summary>Lightning or a clock to take into the next level. A tap chooses the booster, or sells more if there are none left.</summary>
 sealed class UILevelEnterProItem : ButtonAnimation
 {
     readonly LevelItemType type;
@@ -63,7 +63,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
         Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }],
     };
 
-    /// <summary>For a level that is about to be chosen.</summary>
+    /// <summary>Refreshes the button for a new choice.</summary>
     public void Init()
     {
         UpdateUI();
@@ -92,7 +92,7 @@ sealed class UILevelEnterProItem : ButtonAnimation
             UITipView.OnShow(I18N.Format("ID849", LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? 0));
             return;
         }
-        // What costs nothing for a while always comes along.
+        // An unlimited booster always comes along, so there is nothing to choose.
         if (Stock.IsWuxianItem(type)) return;
         if (ChosenBoosters.CanChoose(type)) Toggle();
         else

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>The boosters below the tray, and a word about the one that would help now.</summary>
+/// <summary>The boosters below the tray, with hints about the one that would help now.</summary>
 sealed class BoosterBar : RectNode
 {
     const float Gap = 242, TipTime = 3, QuietTime = 8, LastSeconds = 10;
 
-    /// <summary>Who has read the same hint so often in a level has this long to look at the heap in peace.</summary>
+    /// <summary>How often the same hint is shown in a level before it pauses, and for how many seconds.</summary>
     const int Known = 3, PeaceTime = 30;
 
     readonly UIlevelItem[] items =
@@ -18,7 +18,7 @@ sealed class BoosterBar : RectNode
 
     readonly ItemTip tip = new() { Offset = new(0, 380) };
 
-    /// <summary>How often each was hinted at in this level, and when last.</summary>
+    /// <summary>How often each booster was hinted at in this level, and when last.</summary>
     readonly Dictionary<UIlevelItem, (int Times, float Last)> told = [];
 
     Routine? hiding, quiet;
@@ -34,10 +34,10 @@ sealed class BoosterBar : RectNode
 
     public UIlevelItem this[LevelItemType type] => Array.Find(items, item => item.Type == type)!;
 
-    /// <summary>The one that this level gives away.</summary>
+    /// <summary>The booster that this level gives away, if any.</summary>
     public UIlevelItem? Free => Array.Find(items, static item => item.IsFree);
 
-    /// <summary>For a level that begins.</summary>
+    /// <summary>Resets the boosters and hints for a new level.</summary>
     public void Init()
     {
         quiet?.Stop();
@@ -46,7 +46,7 @@ sealed class BoosterBar : RectNode
         foreach (var item in items) item.Init();
     }
 
-    /// <summary>One hint at a time, with a pause behind it; only an urgent one takes another's place.</summary>
+    /// <summary>Shows one hint at a time, with a pause after it. Only an urgent hint replaces another one.</summary>
     void ShowItemTip(UIlevelItem item, string textId, bool isUrgent)
     {
         if (!LevelItemModel.Instance.IsUnLock(item.Type)) return;

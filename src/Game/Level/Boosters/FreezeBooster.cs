@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Stops the countdown for a while; the player goes on.</summary>
+/// <summary>Stops the countdown for some seconds, while the player can go on.</summary>
 sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
 {
     public const int Seconds = 10;
@@ -11,7 +11,7 @@ sealed class FreezeBooster(LevelGameContoller level) : LevelBooster(level)
 
     public override void Use(RectNode button)
     {
-        // The clock stands already while the bomb is on its way.
+        // The countdown already stands still while the ice bomb is flying.
         Level.Freeze(Seconds + Flight);
         Show.Prop("freeze", Show.PlaceOf(button) with { Z = 3 }, bomb => bomb.Run(Throw(bomb, UILevel.Instance!.TimeBg)));
     }

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Lightning and the clock come along at the start of a level or after a loss: they run onto the board, do their work and are gone.
+/// Lightning and clock boosters that help at the start of a level or after a loss. They run onto the board, do their work and disappear.
 /// The level waits for them.
 /// </summary>
 sealed class HelpersEnter(LevelGameContoller level)
@@ -10,8 +10,8 @@ sealed class HelpersEnter(LevelGameContoller level)
 
     LevelShow Show => level.Show;
 
-    /// <param name="seconds">What the clock brings; without any it stays away.</param>
-    /// <param name="strikes">Sets that lightning takes, strike by strike, and how many when only targets are left.</param>
+    /// <param name="seconds">The seconds that the clock adds; 0 leaves it out.</param>
+    /// <param name="strikes">For each strike of lightning, the number of sets to clear, and the number if only targets are left.</param>
     public IEnumerator<Wait> Play(int seconds, IReadOnlyList<(int Sets, int TargetSets)> strikes, bool isSuper = false, bool isStorm = false)
     {
         bool hasClock = seconds > 0, hasLightning = strikes.Count > 0;
@@ -35,7 +35,7 @@ sealed class HelpersEnter(LevelGameContoller level)
             IEnumerator<Wait> Act(Node figure)
             {
                 figure.Scale = new(2.6f);
-                // It runs in leaning forward, brakes and stands.
+                // It runs in leaning forward, then brakes and straightens up.
                 var upright = MatchModel.Facing;
                 figure.Rotation = Node.FromAngles(new(0, 0, from > 0 ? 18 : -18)) * upright;
                 figure.JumpTo(new(to, Height, 2), 0.35f, Run, hops: 3);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Tells over the edge of the board which booster would help now.</summary>
+/// <summary>A speech bubble at the board's lower edge that says which booster would help now.</summary>
 sealed class ItemTip : RectNode
 {
     readonly Image icon;

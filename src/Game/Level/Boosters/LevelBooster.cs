@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A booster that is used while a level runs. Whoever offers it asks for the <see cref="Refusal"/>, lets the player pay and calls
-/// <see cref="Use"/>, all in one frame: so nothing is paid for that can't help. What it changes is done when Use returns, and
-/// all that follows only shows it.
+/// A booster that is used during a level. The caller checks <see cref="Refusal"/>, lets the player pay and calls <see cref="Use"/>, all in
+/// one frame, so that nobody pays for a booster that can't help. The game's state has changed when Use returns; everything after that is
+/// animation.
 /// </summary>
 abstract class LevelBooster(LevelGameContoller level)
 {
@@ -11,9 +11,9 @@ abstract class LevelBooster(LevelGameContoller level)
 
     protected LevelShow Show => level.Show;
 
-    /// <summary>The text that tells why it can't help now; null when it can.</summary>
+    /// <summary>The id of the text that says why the booster can't help now; null if it can.</summary>
     public abstract string? Refusal { get; }
 
-    /// <param name="button">What the player has pressed: it comes from there.</param>
+    /// <param name="button">The button that the player has tapped. The effect starts there.</param>
     public abstract void Use(RectNode button);
 }

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>What running features add to a level's boosters (<see cref="ILevelGifts"/>).</summary>
+/// <summary>Boosters that running features add to a level (<see cref="ILevelGifts"/>).</summary>
 static class LevelGifts
 {
     public static IEnumerable<LevelItemType> All => Features.Ask("level", static (ILevelGifts feature) => feature.Gifts);
 
-    /// <summary>This booster is free and stronger than usual.</summary>
+    /// <summary>Whether a booster is free and stronger than usual.</summary>
     public static bool IsSuper(LevelItemType type) =>
         type == LevelItemType.LevelItemType_Flash && Features.Who<ILevelGifts>().Any(static feature => feature.IsSuperLightning);
 }

@@ -1,16 +1,16 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The player's boosters. Those of the class "before" are chosen for the coming level, those of "in" are used while it runs.
+/// The player's boosters. Those of class LevelBefore are chosen before a level, those of class LevelIn are used during one.
 /// </summary>
 public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 {
     const int FirstStock = 3;
 
-    /// <summary>What the player chose last before a level; until the game ends.</summary>
+    /// <summary>The boosters that the player last chose before a level. They are forgotten when the game ends.</summary>
     readonly HashSet<LevelItemType> _seletedItem = [];
 
-    /// <summary>Boosters that came with an update get their place.</summary>
+    /// <summary>Adds boosters that came with an update to the saved record.</summary>
     public override void InitData()
     {
         base.InitData();
@@ -23,7 +23,7 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
             });
     }
 
-    /// <summary>The player's record carries the time at which either of them was last saved.</summary>
+    /// <summary>Also saves the player's record, which holds the time of the last save.</summary>
     protected override void BeforeSave()
     {
         if (GameController.Instance.LoadingEnd) UserModel.Instance.SaveData();
@@ -33,11 +33,11 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
 
     public bool IsHaveItem(LevelItemType type, int count) => IsWuxianItem(type) || Data.ItemDatas.ContainsKey(type) && GetItemNum(type) >= count;
 
-    /// <summary>The player's level has brought it.</summary>
+    /// <summary>Whether the player's level has unlocked a booster.</summary>
     public bool IsUnLock(LevelItemType type) =>
         Data.ItemDatas.ContainsKey(type) && UserModel.Instance.CurLevel >= (LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit ?? int.MaxValue);
 
-    /// <summary>Pays with one of them, unless it costs nothing now, and answers whether it may be used.</summary>
+    /// <summary>Pays with one booster and returns whether that worked. Unlimited and free boosters cost nothing.</summary>
     public bool TryUseItem(LevelItemType type, ResChangeType resChangeType)
     {
         if (!Data.ItemDatas.TryGetValue(type, out var booster)) return false;
@@ -66,9 +66,9 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         Changed(booster);
     }
 
-    // Unlimited for a time
+    // Unlimited boosters
 
-    /// <summary>Seconds for which a booster is still unlimited; below 1 it isn't.</summary>
+    /// <summary>Returns the seconds for which a booster is still unlimited; 0 or less if it isn't.</summary>
     public long GetWuxianItemTime(LevelItemType type) => (Data.ItemDatas.GetValueOrDefault(type)?.EndTime ?? 0) - GameTime.Seconds;
 
     public bool IsWuxianItem(LevelItemType type) => GetWuxianItemTime(type) > 0;
@@ -83,21 +83,21 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         Changed(booster);
     }
 
-    // What the player chose last
+    // The last choice before a level
 
     public void SeledItem(LevelItemType type) => _seletedItem.Add(type);
 
     public void RemoveSeledItem(LevelItemType type) => _seletedItem.Remove(type);
 
-    /// <param name="isSuper">It can be chosen without owning one.</param>
+    /// <param name="isSuper">Whether the booster can be chosen without owning one.</param>
     public bool IsSeletd(LevelItemType type, bool isSuper) => _seletedItem.Contains(type) && (isSuper || GetItemNum(type) > 0);
 
     // The first use of a booster is guided and free
 
-    /// <summary>It is still to come.</summary>
+    /// <summary>Whether the first use of a booster is still to come.</summary>
     public bool IsUsedItem(LevelItemType type) => !Data.ItemGuideDatas.ContainsKey(type);
 
-    /// <summary>The player is in the level that brings it, which gives the first one away.</summary>
+    /// <summary>Whether the player is in the level that unlocks a booster and gives the first one away.</summary>
     internal bool IsFirstFree(LevelItemType type) =>
         IsUsedItem(type) && UserModel.Instance.CurLevel == LevelItemController.Instance.GetLevelItemConfigDB(type)?.LvLimit;
 
@@ -107,15 +107,15 @@ public sealed class LevelItemModel : BaseModel<LevelItemModel, LevelItemDatas>
         SaveData();
     }
 
-    // Crowns that count double for a time
+    // Double crowns
 
-    /// <summary>Seconds for which collected crowns still count double, those that wait included.</summary>
+    /// <summary>Returns the seconds for which collected crowns still count double, including those on hold.</summary>
     public long GetDoubleCollect() => Data.DoubleCollectRest + Math.Max(Data.DoubleCollectEndTime - GameTime.Seconds, 0);
 
-    /// <summary>They do so now.</summary>
+    /// <summary>Whether collected crowns count double now.</summary>
     public bool IsHaveDoubleCollect() => Data.DoubleCollectEndTime > GameTime.Seconds;
 
-    /// <summary>The time stands still, or runs again.</summary>
+    /// <summary>Pauses or resumes the time in which crowns count double.</summary>
     public void HoldCollectTime(bool isHeld)
     {
         if (isHeld ? !IsHaveDoubleCollect() : Data.DoubleCollectRest == 0) return;

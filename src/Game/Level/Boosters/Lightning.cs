@@ -1,22 +1,22 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Strikes whole sets of three off the board, the highest first, and spares the targets as long as there is anything else. What is
-/// struck is collected at once; what flies and bursts only shows it. Boxes and their keys are never struck.
+/// Clears whole sets of three from the board, the highest first, and spares targets as long as there is anything else. The objects are
+/// collected at once; rockets and bolts are only animation. Boxes and their keys are never struck.
 /// </summary>
 sealed class Lightning(LevelGameContoller level)
 {
-    /// <summary>Between two rockets, and between two sets of them.</summary>
+    /// <summary>Seconds between two rockets, and the additional pause between two sets.</summary>
     const float Gap = 0.1f, SetGap = 0.15f;
 
     const float Flight = 0.8f;
 
     LevelShow Show => level.Show;
 
-    /// <summary>A rocket flies to each thing.</summary>
-    /// <param name="targetSets">So many when only targets are left.</param>
-    /// <param name="source">Seen from the board's eye.</param>
-    /// <returns>Seconds until the last one hits.</returns>
+    /// <summary>Strikes each object with a rocket.</summary>
+    /// <param name="targetSets">The number of sets to clear if only targets are left.</param>
+    /// <param name="source">Where the rockets start, in camera space.</param>
+    /// <returns>The seconds until the last rocket hits.</returns>
     public float Strike(int sets, int targetSets, Vector3 source)
     {
         var struck = Remove(sets, targetSets);
@@ -29,7 +29,7 @@ sealed class Lightning(LevelGameContoller level)
         return struck.Count == 0 ? 0 : delay + Flight + 0.1f;
     }
 
-    /// <summary>Bolts come down from the sky.</summary>
+    /// <summary>Strikes with bolts from the sky.</summary>
     public void Storm(int sets)
     {
         const float gap = 0.12f;
@@ -40,13 +40,13 @@ sealed class Lightning(LevelGameContoller level)
         for (int i = 0; i < struck.Count; i++) struck[i].Run(Hit(struck[i], gap * i));
     }
 
-    /// <summary>A whole set lies there, be it of a target.</summary>
+    /// <summary>Whether there is a whole set on the board to strike, even of a target.</summary>
     public bool CanStrike => Choose(1, withTargets: true).Count > 0;
 
-    /// <summary>One that nobody looks for.</summary>
+    /// <summary>Whether there is a whole set on the board that isn't a target.</summary>
     public bool CanSpare => Choose(1, withTargets: false).Count > 0;
 
-    /// <summary>Things that nobody needs are found and vanish.</summary>
+    /// <summary>Clears sets that aren't targets, without rockets or bolts.</summary>
     public void Clear(int sets, float delay)
     {
         foreach (var thing in Remove(sets, 0))
@@ -69,7 +69,7 @@ sealed class Lightning(LevelGameContoller level)
     {
         const int set = Tray<MatchModel>.GroupSize;
         var wanted = level.ListTaget.Select(static target => target.Name).ToHashSet();
-        // Sets in the order in which they are complete, seen from the top.
+        // Seen from the top of the heap, the set that is complete first comes first.
         return [.. level.Items
             .Where(thing => thing.Kind == CollectType.CollectType_NONE && (withTargets || !wanted.Contains(thing.Name)))
             .OrderByDescending(static thing => thing.Node.WorldPosition.Y)
@@ -111,7 +111,10 @@ sealed class Lightning(LevelGameContoller level)
         yield return Wait.For(Hit(thing, 0));
     }
 
-    /// <summary>Up one side, in a high arc over the board and down on the thing from outside; it stays in sight all the way.</summary>
+    /// <summary>
+    /// Returns a point on a rocket's path: up one side, in a high arc over the board, and down on the object from outside. The rocket never
+    /// leaves the screen.
+    /// </summary>
     static Vector3 OnItsWay(Vector3 start, Vector3 end, float t)
     {
         const float highest = 4.9f, edge = 2.6f, wide = 3.2f;

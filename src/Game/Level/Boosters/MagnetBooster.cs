@@ -1,18 +1,18 @@
 namespace Tumbletray.Game;
 
-/// <summary>Fetches what is missing to three of a target, from under the heap and out of closed boxes too.</summary>
+/// <summary>Fetches what is missing for a set of three of a target, even from under the heap and out of closed boxes.</summary>
 sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
 {
     const string Busy = "ID764", NoRoom = "ID938";
 
-    /// <summary>Where it hangs: over the lower half of the board, its poles above the tray.</summary>
+    /// <summary>Where the magnet hangs, over the lower half of the board, and where its poles are, above the tray.</summary>
     static readonly Vector3 place = new(0, -0.5f, 3), poles = new(0, -1.55f, 0.5f);
 
     bool isPulling;
 
     public override string? Refusal => isPulling ? Busy : Choose().Refusal;
 
-    /// <summary>What has begun in the tray comes first.</summary>
+    /// <summary>Chooses what to fetch. Targets that the tray already holds come first.</summary>
     (string Name, int Count, string? Refusal) Choose()
     {
         const int set = Tray<MatchModel>.GroupSize;
@@ -57,7 +57,7 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
         Show.Burst(poles, 1.1f, Bursts.Pull with { Seconds = 0.4f });
         magnet.ShakeAngles(new(0, 0, 5), 0.55f, swings: 30, fade: false);
         yield return 0.5f;
-        // What it has caught hits its poles.
+        // The fetched objects hit the poles.
         Show.Shake(9, 0.25f);
         magnet.ScaleTo(new Vector3(3.3f, 2.7f, 3), 0.07f);
         yield return 0.1f;

@@ -12,7 +12,7 @@ public sealed class UIBuyPro : UIEffectPanel
 
     internal PriceButton BuyBtn { get; }
 
-    /// <param name="closed">Comes next, whether the player has bought them or not.</param>
+    /// <param name="closed">Called when the view has closed, whether or not the player has bought anything.</param>
     public static void OnShow(LevelItemType type, Action? closed = null)
     {
         if (LevelItemController.Instance.GetLevelItemConfigDB(type) is { } row) UIManager.Instance.Show<UIBuyPro>(view => view.booster = row, closed);

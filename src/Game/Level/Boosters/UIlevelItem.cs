@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A booster of the bar below the tray, with how many the player has. Without any it sells more; the first time, in the level
-/// that brings it, it is free.
+/// A booster in the bar below the tray, with the number the player has. With none left, a tap offers more. In the level that unlocks it,
+/// the first one is free.
 /// </summary>
 sealed class UIlevelItem : ButtonAnimation
 {
@@ -14,7 +14,6 @@ sealed class UIlevelItem : ButtonAnimation
     readonly Image icon, effect;
     bool isCd, isUsedFree;
 
-    /// <param name="guide">The tutorial step that gives the first one away.</param>
     public UIlevelItem(string name, LevelItemType type, string thing, int guide) : base(Skins.BlueButton, () => { })
     {
         (Name, Type, Guide, Clicked) = (name, type, guide, OnUseItem);
@@ -56,7 +55,7 @@ sealed class UIlevelItem : ButtonAnimation
 
     public LevelItemType Type { get; }
 
-    /// <summary>The tutorial step that shows it.</summary>
+    /// <summary>The tutorial step that introduces the booster.</summary>
     public int Guide { get; }
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
@@ -67,7 +66,7 @@ sealed class UIlevelItem : ButtonAnimation
 
     public Sprite Icon => icon.Sprite!;
 
-    /// <summary>This level gives one away.</summary>
+    /// <summary>Whether this level gives one away.</summary>
     public bool IsFree => Stock.IsFirstFree(Type);
 
     bool HasVideo => !isUsedFree && Stock.GetItemNum(Type) == 0 && LevelVideos.IsOffered(KXCOPSNode.ps_v_stageInItem);
@@ -78,7 +77,7 @@ sealed class UIlevelItem : ButtonAnimation
         Children = [new RectNode { Inset = new(0, 0, 0, 9), Children = [content] }],
     };
 
-    /// <summary>For a level that begins.</summary>
+    /// <summary>Resets the button for a new level.</summary>
     public void Init()
     {
         isUsedFree = false;
@@ -100,7 +99,7 @@ sealed class UIlevelItem : ButtonAnimation
         unlockLv.Args = [LevelItemController.Instance.GetLevelItemConfigDB(Type)?.LvLimit ?? 0];
     }
 
-    /// <summary>A hint points at it.</summary>
+    /// <summary>Highlights the booster while a hint recommends it.</summary>
     public void ShowEffect(bool isShown)
     {
         effect.StopTweens();
@@ -111,7 +110,7 @@ sealed class UIlevelItem : ButtonAnimation
 
     void OnUseItem()
     {
-        // Nobody spends anything while the board teaches.
+        // Boosters can't be used while a tutorial points at an object on the board.
         if (isCd || !Level.IsCanCLickSet || Level.Lessons.Guided is not null) return;
         isCd = true;
         After(CoolDown, () => isCd = false);
@@ -126,7 +125,7 @@ sealed class UIlevelItem : ButtonAnimation
             Show();
         }
         else if (Stock.IsHaveItem(Type, 1)) Use();
-        // Whoever gets some now wants to use one at once.
+        // A player who gets new boosters now wants to use one at once.
         else if (Level.IsCanUseItem(Type))
         {
             if (HasVideo) Watch();

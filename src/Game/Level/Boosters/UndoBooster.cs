@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>Shoots the last thing of the tray back to where it was.</summary>
+/// <summary>Shoots the last object in the tray back to where it was.</summary>
 sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
 {
     const string Empty = "ID565", Busy = "ID764";
 
-    /// <summary>The button gives way like a sling under its load.</summary>
+    /// <summary>Seconds in which the button gives way like a slingshot, and in which the object flies.</summary>
     const float Aim = 0.24f, Flight = 0.38f;
 
     bool isAiming;
@@ -48,7 +48,7 @@ sealed class UndoBooster(LevelGameContoller level) : LevelBooster(level)
         }
         finally
         {
-            // The magnet may have caught it in the air.
+            // The magnet may catch the object in mid-air, which ends this routine early.
             isAiming = false;
             trail.End();
         }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A few words beside a film: what a video brings, where that is all a view offers.</summary>
+/// <summary>A button with a video icon and a text that says what the video brings, for views that offer nothing else.</summary>
 sealed class VideoButton : ButtonAnimation
 {
     public VideoButton(string textId, Action clicked, float film = 110) : base(Skins.PurpleButton, clicked) => Children =

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Blows the heap up and stirs it, so that what was buried comes to light.</summary>
+/// <summary>Blows the heap up and stirs it, so that buried objects come to light.</summary>
 sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
 {
-    /// <summary>Seconds in which it gets up speed, and in which it blows.</summary>
+    /// <summary>Seconds in which the fan speeds up, and in which it blows.</summary>
     const float Start = 0.45f, Storm = 1.5f;
 
     bool isBlowing;
@@ -27,7 +27,7 @@ sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
         var random = Host.Current.Random;
         var covered = Level.Items.Where(IsCovered).ToArray();
         foreach (var thing in Level.Items) thing.Throw(new(0, lift + 2 * random.NextSingle(), 0), new Vector3(Any(), Any(), Any()) * 9);
-        // What others hide falls last and lies on top.
+        // Covered objects rise higher, so that they fall last and lie on top.
         foreach (var thing in covered) thing.Rise(high + 2 * random.NextSingle());
         Show.Light(new WindStreaks(Storm) { Position = LevelShow.OnScreen(Show.PlaceOf(Level.Middle)) });
         Show.Shake(10, 0.5f);
@@ -53,7 +53,7 @@ sealed class WindBooster(LevelGameContoller level) : LevelBooster(level)
         return false;
     }
 
-    /// <summary>It stands in the middle of the storm.</summary>
+    /// <summary>Moves a part of the fan to the middle of the board and spins it.</summary>
     IEnumerator<Wait> Turn(Node part, int turns)
     {
         part.Scale = new(0.6f);

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a box waits for, and how many of it. It lies over the heap, so that it can always be read.</summary>
+/// <summary>A sign that shows which key a box needs and how many. It is drawn above the heap, so that it can always be read.</summary>
 sealed class BoxSign : RectNode
 {
-    /// <summary>In the drawing order: above the board, below all that surrounds it.</summary>
+    /// <summary>The drawing order: above the board, below everything around it.</summary>
     public const int Place = 17;
 
     readonly Label numText;
@@ -28,7 +28,7 @@ sealed class BoxSign : RectNode
         ResLoadMgr.Instance.LoadModel(icon, key);
     }
 
-    /// <summary>Where keys fly to.</summary>
+    /// <summary>The icon that keys fly to.</summary>
     public RectNode Icon => icon;
 
     public void Show(int count)
@@ -39,7 +39,7 @@ sealed class BoxSign : RectNode
     }
 }
 
-/// <summary>Keys that have cleared, on their way to their box with light behind them.</summary>
+/// <summary>Keys that have cleared and fly to their box, with a trail of light.</summary>
 sealed class KeyTrail : RectNode
 {
     readonly Particles trail;
@@ -52,7 +52,7 @@ sealed class KeyTrail : RectNode
         ResLoadMgr.Instance.LoadModel(icon, key);
     }
 
-    /// <summary>It swings back first, like something that is thrown.</summary>
+    /// <summary>The key swings back first, as if it were thrown.</summary>
     public void FlyTo(BoxSign sign, Action landed)
     {
         Vector3 start = WorldPosition, end = sign.Icon.WorldPosition, back = (start - end) * 0.4f;

@@ -2,32 +2,35 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>Where boxes stand, in parts of the board's width and depth from its middle; one alone takes the last place, others draw theirs.</summary>
+    /// <summary>
+    /// Where boxes stand, as fractions of the board's width and depth from its middle. A single box takes the last place; several boxes
+    /// take the others at random first.
+    /// </summary>
     static readonly Vector2[] _boxPos = [new(-0.28f, 0.16f), new(0.28f, 0.16f), new(-0.28f, -0.18f), new(0.28f, -0.18f), new(0, 0.1f)];
 
     readonly List<MatchBoxModel> boxes = [];
 
-    /// <summary>Those that haven't burst.</summary>
+    /// <summary>The boxes that haven't burst.</summary>
     internal IReadOnlyList<MatchBoxModel> Boxes => boxes;
 
     public IEnumerable<string> KeysWanted => boxes.Where(static box => box.IsClosed).Select(static box => box.Plan.Key);
 
-    /// <summary>Keys of boxes clear like all else, but nothing strikes them.</summary>
+    /// <summary>Returns the kind of an object. Keys of boxes clear like everything else, but lightning never strikes them.</summary>
     CollectType GetCollectType(string name) =>
         plan.Boxes.Any(box => box.Key == name) ? CollectType.CollectType_BoxContionalModel : CollectType.CollectType_NONE;
 
-    /// <summary>They come down before everything else.</summary>
+    /// <summary>Drops the boxes onto the board, before everything else. Returns the seconds until the other objects may fall.</summary>
     float StandBoxes()
     {
         const float gap = 0.16f, before = 0.3f;
         Vector2[] places = boxes.Count == 1 ? _boxPos[^1..] : _boxPos[..];
-        // The last one is narrow between the others.
+        // The last place is cramped between the others, so it is used last.
         Host.Current.Random.Shuffle(places.AsSpan(..^1));
         for (int i = 0; i < boxes.Count; i++) boxes[i].Stand(board.BoxPlace(places[i % places.Length]), gap * i);
         return boxes.Count == 0 ? 0 : before + gap * (boxes.Count - 1);
     }
 
-    /// <summary>Throws out what a box holds, a few things in each frame.</summary>
+    /// <summary>Throws out what a box holds, a few objects in each frame.</summary>
     internal void OpenBox(MatchBoxModel box, IReadOnlyList<string> targets)
     {
         boxes.Remove(box);

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A box on the board. It shows what it waits for; each three of that which clear send a trail to it, and at zero it bursts and its
-/// things tumble out.
+/// A box on the board. It shows which key it needs and how many. Whenever three of them clear, they fly to the box. With the last ones it
+/// bursts and its contents tumble out.
 /// </summary>
 sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
 {
     const float Swell = 0.7f, Half = 0.95f;
 
-    /// <summary>Nobody sees it: a steep roof toward the viewer, from which all slides off that would hide the box.</summary>
+    /// <summary>An invisible, steep roof that leans toward the viewer. Objects that would hide the box slide off it.</summary>
     static readonly Solid roof = Solid.Around(
     [
         .. from x in (float[])[-1, 1] from z in (float[])[-1, 1] select new Vector3(Half * x, 0, Half * z),
@@ -23,13 +23,13 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
 
     public BoxPlan Plan => plan;
 
-    /// <summary>It still waits for keys; those on their way to it count already.</summary>
+    /// <summary>Whether the box still needs keys. Keys that are flying to it already count.</summary>
     public bool IsClosed => _curNum > 0;
 
-    /// <summary>It has burst.</summary>
+    /// <summary>Whether the box has burst.</summary>
     public bool IsOpen { get; private set; }
 
-    /// <summary>Comes down on its place with all its weight.</summary>
+    /// <summary>Drops the box onto its place, with all its weight.</summary>
     internal void Stand(Vector3 place, float delay)
     {
         const float fall = 0.22f;
@@ -60,14 +60,14 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
 
     protected override void OnUpdate()
     {
-        // The board moves with the window's shape.
+        // The board moves when the window changes its shape.
         if (sign is { IsDestroyed: false }) sign.Position = LevelShow.OnScreen(level.Show.PlaceOf(Node)) + new Vector3(0, -76, 0);
     }
 
-    /// <summary>Takes something out of the closed box.</summary>
+    /// <summary>Takes an object out of the closed box. Returns false if the box doesn't hold it.</summary>
     internal bool TakeOut(string name) => !IsOpen && hidden.Remove(name);
 
-    /// <summary>So many keys have cleared at a place.</summary>
+    /// <summary>Counts keys that have cleared and lets them fly to the box.</summary>
     internal void LoadFlyToBox(Vector3 from, int count)
     {
         _curNum -= count;
@@ -106,7 +106,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
 
     internal override void OnMouseExits() { }
 
-    /// <summary>A touch only shakes it.</summary>
+    /// <summary>Shakes the box. A tap does nothing else.</summary>
     internal void ShowClickAni()
     {
         if (isKnocked || !IsClosed) return;

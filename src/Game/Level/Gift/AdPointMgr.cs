@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Whoever has played for a while and then rests gets a gift: a parcel drops onto the board. In it is a storm of lightning for a
-/// video. It comes once in an attempt, and only while there is a video, and something to strike.
+/// A gift for players who have played for a while and then pause: a parcel drops onto the board. It offers a lightning storm for a video.
+/// It comes once in an attempt, and only if there is a video to watch and something to strike.
 /// </summary>
 sealed class AdPointMgr(LevelGameContoller level) : Component
 {

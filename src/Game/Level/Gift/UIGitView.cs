@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The parcel that dropped onto the board is open: a storm of lightning waits for whoever watches a video.</summary>
+/// <summary>The opened gift parcel. It offers a lightning storm for a video.</summary>
 public sealed class UIGitView : UIEffectPanel
 {
     readonly Image gift, light;

@@ -3,9 +3,8 @@ using ProtoBufData;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Boards, boxes and all tables about them. Only one file of boards is held at a time: who moves the player to another
-/// level calls <see cref="RestartLoadLv"/> and goes on in its callback. Lookups answer null, an empty name or 1 for what
-/// is not there.
+/// The tables of boards and boxes. Only one file of boards is in memory at a time. Code that moves the player to another level calls
+/// <see cref="RestartLoadLv"/> and continues in its callback. Lookups return null, an empty name or 1 for what doesn't exist.
 /// </summary>
 public sealed class LevelController : BaseController<LevelController>
 {
@@ -25,7 +24,7 @@ public sealed class LevelController : BaseController<LevelController>
 
     // Loading
 
-    /// <summary>Brings the player's boards along: which they are past the last level stands in this table.</summary>
+    /// <summary>Loads the table of boards past the last level, and then the player's own board, which may depend on it.</summary>
     public void LoadLevelWuxian() =>
         LoadTable("LevelWuxianConfig.json", ReadTable<List<LevelWuxianConfigDB>>, table => _levelWuxianConfigDB = table, () => LoadLevelcnfs());
 
@@ -53,13 +52,13 @@ public sealed class LevelController : BaseController<LevelController>
 
     public void LoadElementCoeffs() => LoadTable<List<ElementCoeffsDB>>("ElementCoeffs.json", table => _elementCoeffsDBs = table);
 
-    /// <summary>Fetches the file with the player's board. The callback comes in any case; without a board there is no level to start.</summary>
+    /// <summary>Loads the file with the player's board. The callback is called in any case. Without a board, no level can start.</summary>
     public void LoadLevelcnfs(Action? call = null)
     {
         int request = ++boardRequests;
         LoadTable(LevelFiles.NameOf(LevelFiles.FileOf(LevelModel.Instance.GetWuXianLevel())), LevelFiles.ReadLevels, levels =>
         {
-            // The player may have moved on to another file meanwhile.
+            // The player may have moved on to a level in another file.
             if (request == boardRequests) UseBoards(levels);
         }, call);
     }
@@ -75,7 +74,7 @@ public sealed class LevelController : BaseController<LevelController>
 
     // Boards
 
-    /// <summary>The layout of a level that suits the player.</summary>
+    /// <summary>Returns the layout of a level that suits the player; null if the level isn't loaded.</summary>
     public LevelCnf? LoadLeveCnf(int lv)
     {
         int coefficient = LevelModel.Instance.LevelCoefficient;
@@ -83,7 +82,7 @@ public sealed class LevelController : BaseController<LevelController>
         if (_levelCnfs.GetValueOrDefault(lv) is not { } layouts) return null;
         if (layouts.Count == 1) return layouts[0];
 
-        // The first layout is the usual one.
+        // The first layout is the usual one, for coefficient 1.
         int number = coefficient switch { 0 => 1, 1 => 0, _ => coefficient };
         bool known = number >= 0 && number < layouts.Count;
         var layout = layouts[known ? number : 0];
@@ -93,7 +92,9 @@ public sealed class LevelController : BaseController<LevelController>
 
     public bool IsMupDiffLevel(int level) => _levelCnfs.GetValueOrDefault(level) is { Count: > 1 };
 
-    /// <summary>The factor on a level's contents. Where a level has several layouts, they differ instead.</summary>
+    /// <summary>
+    /// Returns the factor on the number of objects in a level. Levels with several layouts differ by those instead, so their factor is 1.
+    /// </summary>
     public float GetLevelElementCoeffs(int coefficient, int level)
     {
         if (!_levelCnfs.TryGetValue(level, out var layouts)) DebugLog.LogClolor("不存在", LogColor.red);
@@ -116,7 +117,7 @@ public sealed class LevelController : BaseController<LevelController>
         return box;
     }
 
-    /// <summary>Draws one of a group of look-alikes; the first group answers for unknown ones.</summary>
+    /// <summary>Draws one object from a group of look-alikes. An unknown name draws from the first group.</summary>
     public string GetGroupModelName(string groupName)
     {
         DebugLog.LogClolor($"groupName:{groupName}", LogColor.green);
@@ -128,7 +129,7 @@ public sealed class LevelController : BaseController<LevelController>
 
     public LevelWuxianConfigDB? GetWuxianConfigDB(int level) => _levelWuxianConfigDB.Find(row => row.Level == level);
 
-    // Things on boards
+    // Objects on boards
 
     public LevelModeConfigDB? GetModelConfig(string model) =>
         _levelModeConfigDB.Find(row => row.ModelName.Equals(model, StringComparison.OrdinalIgnoreCase));
@@ -150,7 +151,7 @@ public sealed class LevelController : BaseController<LevelController>
 
     public CollectModelConfigDB? GetModelConfigDB(int modelId) => _collectModelConfigDBs.Find(row => row.ModelId == modelId);
 
-    /// <summary>The magnifying glass has one row for both ways in which it comes.</summary>
+    /// <summary>Both kinds of magnifying glass share one row.</summary>
     public CollectModelConfigDB? GetModelConfigDB(CollectType collectType)
     {
         var type = collectType == CollectType.CollectType_MagnifyingGlass ? CollectType.CollectType_CollectMagnifyingGlass : collectType;
@@ -163,7 +164,7 @@ public sealed class LevelController : BaseController<LevelController>
 
     public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel(int level) => _LevelChallengeConfigs.Find(row => row.Level == level);
 
-    /// <summary>The chest that serves when no row is left.</summary>
+    /// <summary>Returns the last row, which serves all chests without a row of their own.</summary>
     public LevelChallengeConfigDB? GetLevelChallengeConfigDBBylevel() => _LevelChallengeConfigs.LastOrDefault();
 
     public LeveLunckModeConfigDB? GetLeveLunckModeConfigDB(int levelRandom) => _leveLunckModeConfigDBs.Find(row => row.UnlockOrder == levelRandom);

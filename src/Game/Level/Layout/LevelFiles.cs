@@ -3,7 +3,7 @@ using ProtoBufData;
 
 namespace Tumbletray.Game;
 
-/// <summary>The packed files among the tables: boards, 500 levels a file with all their layouts, and boxes.</summary>
+/// <summary>The packed files among the tables: boards, with 500 levels in a file and all their layouts, and boxes.</summary>
 public static class LevelFiles
 {
     public const int LevelsInAFile = 500, LastLevel = 24000;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a thing on the board counts for when it is picked.</summary>
+/// <summary>The kind of an object on the board. It decides what a tap on it does.</summary>
 public enum CollectType
 {
     CollectType_Lihe = -2,
@@ -21,16 +21,16 @@ public enum CollectType
     CollectType_groupskey = 13,
 }
 
-/// <summary>A thing that can lie on a board. Ordinary things come first, in the order in which players meet them.</summary>
+/// <summary>An object that can lie on a board. Ordinary objects come first, in the order in which players meet them.</summary>
 public class LevelModeConfigDB
 {
     public int Id { get; set; }
     public string ModelName { get; set; } = "";
-    /// <summary>Factor on the common size of board things.</summary>
+    /// <summary>A factor on the common size of objects on the board.</summary>
     public float ModelSize { get; set; }
 }
 
-/// <summary>The common sizes of things on the board and in the tray.</summary>
+/// <summary>The common sizes of objects on the board and in the tray.</summary>
 public class CommonConfigDB
 {
     public int Id { get; set; }
@@ -38,7 +38,7 @@ public class CommonConfigDB
     public float UIModelSize { get; set; }
 }
 
-/// <summary>The thing that stands on boards for a kind of collectible, and its picture.</summary>
+/// <summary>The object and the icon that stand for a kind of collectible.</summary>
 public class CollectModelConfigDB
 {
     public int Id { get; set; }
@@ -47,21 +47,20 @@ public class CollectModelConfigDB
     public string ModelIcon { get; set; } = "";
 }
 
-/// <summary>The board that is played at a level past the last one made.</summary>
+/// <summary>Which board is played at a level past the last one made.</summary>
 public class LevelWuxianConfigDB
 {
     public int Level { get; set; }
     public int LevelIndex { get; set; }
 }
 
-/// <summary>What the chest at a level holds. The last row serves all later chests.</summary>
+/// <summary>The contents of the chest at a level. The last row serves all later chests.</summary>
 public class LevelChallengeConfigDB
 {
     public int Level { get; set; }
     public List<PropsClass> PropsClass { get; set; } = [];
 }
 
-/// <summary>A grade of difficulty.</summary>
 public class LevelDiffGradeDB
 {
     public int Id { get; set; }
@@ -72,14 +71,14 @@ public class LevelDiffGradeDB
     public int[] TargetNum { get; set; } = [];
 }
 
-/// <summary>A thing that random levels use from the start.</summary>
+/// <summary>An object that random levels use from the start.</summary>
 public class LeveDefaultModeConfigDB
 {
     public int Id { get; set; }
     public string ModelName { get; set; } = "";
 }
 
-/// <summary>The things that a step of random levels adds.</summary>
+/// <summary>The objects that a step of the random levels adds.</summary>
 public class LeveLunckModeConfigDB
 {
     public int UnlockOrder { get; set; }

@@ -1,24 +1,32 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A patient from near, with all that troubles him, the tool that is due and a hand that shows what to do. It plays the steps; who
-/// counts them listens to <see cref="Done"/>. Every step begins with a touch: a tap plays through, rubbing goes on as long as the
-/// finger moves, and the last bit of it by itself.
+/// The close-up of a patient, with all his troubles, the current tool, and a hand that shows what to do. It plays the treatment and raises
+/// <see cref="Done"/> after each step. Every step begins with a touch. A tap plays the whole step. Rubbing plays it for as long as the
+/// finger moves, and the last part plays by itself.
 /// </summary>
 sealed class Bedside : RectNode
 {
     const float TapTime = 1.5f, RubTime = 10;
 
-    /// <summary>From here on a step that needs rubbing ends by itself, and he is glad of it until the next one is due.</summary>
+    /// <summary>
+    /// The progress from which a rubbed step finishes by itself, the seconds that takes, and the seconds for which the patient is happy
+    /// before the next step.
+    /// </summary>
     const float Enough = 0.8f, EndTime = 0.6f, GladTime = 1.4f;
 
-    /// <summary>How fast a step plays when the finger begins to move, at most, and how much faster with each second.</summary>
+    /// <summary>
+    /// How fast a rubbed step plays when the finger starts to move, how fast at most, and how much faster with each second of rubbing or
+    /// squeezing.
+    /// </summary>
     const float Slowest = 1.2f, Fastest = 4.8f, DragGain = 12, SqueezeGain = 24;
 
-    /// <summary>A finger that hasn't moved for so long rests. Some mice tell of a movement only every other frame.</summary>
+    /// <summary>
+    /// Seconds after which a finger that doesn't move counts as resting. Some mice report a movement only every other frame.
+    /// </summary>
     const float Rest = 0.07f;
 
-    /// <summary>So near a finger must come to a thing that it taps; whoever rubs or squeezes may do it anywhere.</summary>
+    /// <summary>How close to its target a tap must be, in units. Rubbing and squeezing work anywhere.</summary>
     const float Reach = 220;
 
     readonly Patient patient;
@@ -29,7 +37,7 @@ sealed class Bedside : RectNode
     readonly Image limb;
     readonly Image? lid;
 
-    /// <summary>Touches that have done something already: for the next step a finger has to be put down anew.</summary>
+    /// <summary>Touches from before the current step. Only a new touch can start the step.</summary>
     readonly List<Touch> used = [];
 
     Vector3 seat = new(0, 0, 1);
@@ -37,7 +45,7 @@ sealed class Bedside : RectNode
     float progress, speed, rested, shown, glad;
     bool isRunning, isAwake = true;
 
-    /// <param name="troubles">In the order in which they are treated.</param>
+    /// <param name="troubles">The names of his troubles, in the order of treatment.</param>
     public Bedside(string name, IEnumerable<string> troubles)
     {
         patient = Patient.All[name];
@@ -52,7 +60,7 @@ sealed class Bedside : RectNode
             .. brows = [.. ((float[])[-1, 1]).Select(_ => new Image(ClinicArt.CloseUp("brow", patient.EyeSize * 1.5f)) { Tint = patient.Brow })],
             things = new RectNode("things")
             {
-                // The first one to go lies on top.
+                // The first object to be treated lies on top.
                 Children = [.. steps.Where(static step => step.Step.Of is null).Reverse().Select(Lodger)],
             },
             place = new RectNode("place")
@@ -66,7 +74,7 @@ sealed class Bedside : RectNode
                         Children =
                         [
                             froth = new Image { Size = new(300), Offset = new(10, 16) },
-                            // Its tip is where the work is.
+                            // The pivot is the tool's tip, where the work is done.
                             picture = new Image { Pivot = new(0.2f, 0.83f), Size = new(430) },
                         ],
                     },
@@ -88,15 +96,15 @@ sealed class Bedside : RectNode
 
     public string Paw => patient.Paw;
 
-    /// <summary>What is due; null when he is well.</summary>
+    /// <summary>The next step; null when the patient is well.</summary>
     public Step? Next => at < steps.Length ? steps[at].Step : null;
 
-    /// <summary>How far a step is that needs rubbing or squeezing; null for others.</summary>
+    /// <summary>The progress of a step that needs rubbing or squeezing, from 0 to 1; null for taps.</summary>
     public float? Rubbed => glad > 0 ? 1 : Next is { Gesture: not Gesture.Tap } ? progress : null;
 
     public int StepCount => steps.Length;
 
-    /// <summary>Nobody can do anything before he has sat down.</summary>
+    /// <summary>Whether the patient can be treated. He has to sit down first.</summary>
     public bool IsAwake
     {
         get => isAwake;
@@ -112,7 +120,7 @@ sealed class Bedside : RectNode
         }
     }
 
-    /// <summary>Where he sits and how large he is, unless something is looked at more closely.</summary>
+    /// <summary>The patient's position (X, Y) and scale (Z), unless the view zooms in on something.</summary>
     public Vector3 Seat
     {
         get => seat;
@@ -123,13 +131,13 @@ sealed class Bedside : RectNode
         }
     }
 
-    /// <summary>A step is done. Told with the place on the screen where it was.</summary>
+    /// <summary>Raised when a step is done, with the point on the screen where it happened.</summary>
     public event Action<Step, Vector2>? Done;
 
-    /// <summary>A finger lies on something that has to be rubbed.</summary>
+    /// <summary>Raised when a finger touches the patient for a step that needs rubbing or squeezing.</summary>
     public event Action? Pressed;
 
-    /// <summary>Somebody has been touched for the next step.</summary>
+    /// <summary>Raised when the player begins a step.</summary>
     public event Action<Step>? Begun;
 
     static IEnumerable<(Trouble, Step, Image)> Lay(Patient patient, IEnumerable<string> troubles)
@@ -153,7 +161,10 @@ sealed class Bedside : RectNode
 
     static Vector2 PlaceOf(Trouble trouble, Step step) => new(trouble.X + step.X, trouble.Y + step.Y);
 
-    /// <summary>Who can move out is alive; dirt lies still. They stir one after another: where everything moves, everything is drawn.</summary>
+    /// <summary>
+    /// Makes the node of a treated object. Objects that can move out are alive and wriggle; dirt lies still. They wriggle one after
+    /// another, since everything that moves has to be redrawn.
+    /// </summary>
     static RectNode Lodger((Trouble Trouble, Step Step, Image Thing) step, int number)
     {
         const float round = 4;
@@ -167,7 +178,7 @@ sealed class Bedside : RectNode
             .Wait(round - turn));
     }
 
-    /// <summary>Shows it with so many steps done, and a part of the next one.</summary>
+    /// <summary>Shows the patient with the given number of steps done, and the next one partly.</summary>
     public void Skip(int done, float part = 0)
     {
         while (at < Math.Min(done, steps.Length))
@@ -193,7 +204,7 @@ sealed class Bedside : RectNode
         if (!thing.Active)
         {
             thing.Active = true;
-            // What comes lies above what was there.
+            // An object that appears lies above those that were there.
             thing.Parent!.MoveToFront();
         }
         picture.Sprite = Things.LargePortrait(next.Way.Tool);
@@ -205,7 +216,7 @@ sealed class Bedside : RectNode
     void Approach(float seconds)
     {
         float zoom = seat.Z * (Next?.View?.Z ?? 1);
-        // What is looked at comes to the middle.
+        // Centre what the view zooms in on.
         var offset = Next?.View is { } view
             ? new Vector2(-view.X * zoom, MathF.Min(-view.Y * zoom, seat.Y + (zoom - 1) * Height / 2))
             : new Vector2(seat.X, seat.Y);
@@ -228,11 +239,11 @@ sealed class Bedside : RectNode
         if (glad <= 0) Look(place.Offset + tool.Offset, worry: 1 + 0.5f * MathF.Sin(progress * MathF.PI));
     }
 
-    /// <summary>He is glad, and looks at the player.</summary>
+    /// <summary>The patient is happy and looks at the player.</summary>
     void Look() => Look(new(0, 900), worry: -0.5f);
 
-    /// <summary>He watches closely what comes near.</summary>
-    /// <param name="worry">1 is some, below 0 he is glad.</param>
+    /// <summary>Turns the patient's eyes toward a point and shows his mood in his eyebrows.</summary>
+    /// <param name="worry">1 is a little worried, below 0 is happy.</param>
     void Look(Vector2 at, float worry)
     {
         for (int i = 0; i < 2; i++)
@@ -258,24 +269,24 @@ sealed class Bedside : RectNode
         }
         if (step.Gesture != Gesture.Tap && progress < Enough && unused.Exists(static touch => touch.Phase == TouchPhase.Began))
         {
-            // It gives way, but a touch alone isn't enough.
+            // The object reacts, but a touch alone isn't enough.
             ((RectNode)steps[at].Thing.Parent!).Pulse();
             Pressed?.Invoke();
         }
         touches.RemoveAll(static touch => touch.Phase is TouchPhase.Ended or TouchPhase.Cancelled);
         bool plays = isRunning && (step.Gesture == Gesture.Tap || progress >= Enough || Moves(touches));
         shown = plays ? 0 : shown + Host.Current.Clock.Delta;
-        // A finger that only rests needs no lesson.
+        // A finger that rests during a step needs no hint.
         Teach(step, !plays && (touches.Count == 0 || !isRunning));
         if (plays) Play(step, touches);
 
-        // A button's touch is the button's.
+        // Touches on buttons don't treat the patient.
         bool IsForHim(Touch touch) => touch.Target is { } target && target.GetAbove<UIPanel>() == view && target.GetAbove<IPressable>() is null;
 
         bool IsNear(Touch touch) => Vector2.Distance(FromScreen(touch.Position), place.Offset) < Reach;
     }
 
-    /// <summary>A mouse has one finger: it may do alone what otherwise takes two.</summary>
+    /// <summary>Returns whether the player is rubbing or squeezing. Squeezing takes two fingers, but a mouse may do it alone.</summary>
     bool Moves(List<Touch> touches)
     {
         float passed = Host.Current.Clock.Delta;
@@ -298,7 +309,7 @@ sealed class Bedside : RectNode
         Sound(step, before);
         if (isRubbed && touches.Count > 0 && !step.IsSqueezed)
         {
-            // It works under the player's hand.
+            // The tool follows the finger.
             var reach = steps[at].Thing.Area.Size * 0.6f + new Vector2(40);
             tool.Offset = Vector2.Clamp(FromScreen(touches[0].Position) - place.Offset, -reach, reach);
             var hand = tool.Offset;
@@ -311,7 +322,7 @@ sealed class Bedside : RectNode
         if (progress >= 1) Finish();
     }
 
-    /// <summary>Each sound when its part begins; the last one goes on as long as the player does.</summary>
+    /// <summary>Plays each of the step's sounds when its part begins. While the player rubs, the current sound repeats.</summary>
     void Sound(Step step, float before)
     {
         string[] sounds = step.Sounds.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -320,11 +331,11 @@ sealed class Bedside : RectNode
         else if (sounds.Length > 0 && step.Gesture != Gesture.Tap) SoundManager.Instance.PlayLoop();
     }
 
-    /// <summary>Shows with ring and hand what to do: to tap, to rub, or to squeeze with two fingers.</summary>
+    /// <summary>Shows with a ring and a hand what to do: tap, rub, or squeeze with two fingers.</summary>
     void Teach(Step step, bool teaches)
     {
         ring.Active = hand.Active = teaches;
-        // Where a hand is the tool, one is enough.
+        // If the tool is a hand itself, show only one of them.
         picture.Active = step.Way.Tool != "hand" || !teaches && !step.IsSqueezed;
         other.Active = step.IsSqueezed && (teaches || isRunning);
         if (step.IsSqueezed && isRunning) hand.Active = true;
@@ -338,7 +349,7 @@ sealed class Bedside : RectNode
                 (hand.Offset, hand.Scale) = (tool.Offset + new Vector2(110, -120) + new Vector2(34, -40) * lift, new(1 + 0.08f * lift));
                 break;
             case Gesture.Drag:
-                // The tool shows it itself.
+                // The tool demonstrates the movement.
                 float reach = MathF.Min(steps[at].Thing.Width * 0.3f, 170);
                 tool.Offset = new(reach * beat, 0);
                 (hand.Offset, hand.Scale) = (tool.Offset + new Vector2(120, -150), Vector3.One);
@@ -349,7 +360,7 @@ sealed class Bedside : RectNode
         }
     }
 
-    /// <summary>One finger on each side of the thing.</summary>
+    /// <summary>Places one finger on each side of the object.</summary>
     void Pinch(float apart)
     {
         float half = steps[at].Thing.Width * (0.2f + 0.22f * apart);
@@ -377,7 +388,9 @@ sealed class Bedside : RectNode
         used.AddRange(Host.Current.Input.Touches);
     }
 
-    /// <summary>What a step takes goes, and what it brings stays as it should be. What has waited for it comes.</summary>
+    /// <summary>
+    /// Ends a step: hides the object that it removes, or leaves the one that it adds. Then shows the objects that have waited for it.
+    /// </summary>
     void Clear(int step)
     {
         var (_, done, thing) = steps[step];
@@ -387,7 +400,7 @@ sealed class Bedside : RectNode
             if (waiting.Since == done.Name && waiting.Name != done.Name) appears.Active = true;
     }
 
-    /// <summary>What is clean sparkles for a while.</summary>
+    /// <summary>Lets the treated spot sparkle for a while.</summary>
     void Shine(int step)
     {
         float size = steps[step].Trouble.Size * steps[step].Step.Size;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The patient is well. What the first time has paid is the player's already, and flies to its counter in the hall.</summary>
+/// <summary>The patient is well. The first time, the reward is already granted and flies to its counter in the hall.</summary>
 public sealed class UIOteherWinView : UIEffectPanel
 {
     readonly PopUpPanel panel;
@@ -9,7 +9,7 @@ public sealed class UIOteherWinView : UIEffectPanel
     EarGameConfigDB row = null!;
     IReadOnlyList<RewardFlight> prize = [];
 
-    /// <param name="prize">Empty when he has been well before.</param>
+    /// <param name="prize">The reward; empty if the patient was well before.</param>
     public static void OnShow(EarGameConfigDB row, IReadOnlyList<RewardFlight> prize) =>
         UIManager.Instance.Show<UIOteherWinView>(view => (view.row, view.prize) = (row, prize));
 
@@ -40,13 +40,13 @@ public sealed class UIOteherWinView : UIEffectPanel
         {
             Crowd = [Stage.Standing("toothbrush", 230, -250), Stage.Standing(UIOtherGameView.Who(row), 400), Stage.Standing("sponge", 190, 260)],
         };
-        // He has paid already.
+        // A patient pays only once.
         (reward.Active, again.Active) = (prize.Count > 0, prize.Count == 0);
         panel.Size = new(900, again.Active ? 1060 : 1180);
         reward.Init(new(row.RewardID, row.RewardNum));
     }
 
-    /// <summary>However it ends, the player is back in the hall.</summary>
+    /// <summary>Returns the player to the hall, however the view closes.</summary>
     protected override void OnExit()
     {
         foreach (var flight in prize) UIFlyRewardView.Bring(flight);
@@ -69,7 +69,7 @@ public sealed class UIOteherWinView : UIEffectPanel
     }
 }
 
-/// <summary>Asks whether the player really wants to leave a patient alone.</summary>
+/// <summary>Asks whether the player really wants to leave the patient.</summary>
 public sealed class UIOteherExitView : UIEffectPanel
 {
     readonly PopUpPanel panel;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The levels of the touch mini-game, in the order in which the player's level opens them.</summary>
+/// <summary>The levels of the touch mini-game, in the order in which the player's level unlocks them.</summary>
 public sealed class EarGameController : BaseController<EarGameController>
 {
     List<EarGameConfigDB> earGameConfigDBs = [];
@@ -9,14 +9,14 @@ public sealed class EarGameController : BaseController<EarGameController>
 
     public List<EarGameConfigDB> GetEarGameDB() => earGameConfigDBs;
 
-    /// <summary>The player's level from which there is more than the first game.</summary>
+    /// <summary>The player's level that unlocks the second mini-game.</summary>
     public int OpenLevel() => earGameConfigDBs.Find(game => game.Level == 2)?.UnLockNum ?? int.MaxValue;
 
-    /// <summary>The task that a part of a model belongs to; 0 is none.</summary>
+    /// <summary>The task that a part of a model belongs to; 0 means none.</summary>
     public int GetEarTaskNum(int level, string modelname) =>
         earGameConfigDBs.Find(game => game.Level == level)?.EarTargetMdl.Find(part => part.ModelName == modelname)?.ModelNum ?? 0;
 
-    // The player's way from the last level that opened a game to the next one; both are the same when all are open
+    // The player's levels that unlocked the last mini-game and will unlock the next one. Both are the same when all are unlocked.
 
     public int GetLastUnLockProgress() => earGameConfigDBs.FindLast(game => game.UnLockNum <= UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
 

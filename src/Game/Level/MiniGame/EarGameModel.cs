@@ -1,16 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>How well a level of the touch mini-game went at best.</summary>
+/// <summary>The player's best result in a level of the touch mini-game.</summary>
 public class EarGameData
 {
     public int curlevel { get; set; }
     public bool isPassLevel { get; set; }
 
-    /// <summary>Per cent.</summary>
+    /// <summary>In percent.</summary>
     public int maxProgress { get; set; }
 }
 
-/// <summary>The touch mini-game, by its levels: the patients of the toy clinic. Each pays once.</summary>
+/// <summary>The touch mini-game. Its levels are the patients of the toy clinic, and each patient pays once.</summary>
 public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGameData>>, IHallButton, ILevelFollower, ITesterCommands
 {
     static List<EarGameConfigDB> Rows => EarGameController.Instance.GetEarGameDB();
@@ -47,7 +47,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         }),
     ];
 
-    /// <summary>The way back leads to the hall, so a level can't stay open behind it.</summary>
+    /// <summary>Opens a view of the mini-game for a tester. It leads back to the hall, so it can't open during a level.</summary>
     static void Visit(Action open)
     {
         UIGMView.OnClose();
@@ -55,12 +55,12 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         else open();
     }
 
-    /// <summary>Somebody has come whom the player could help for the first time.</summary>
+    /// <summary>Whether a patient can be cured for the first time.</summary>
     bool IsWaiting => Rows.Exists(row => CanTreat(row) && !ispasslevel(row.Level));
 
     public EarGameData GetEarGameData(int level) => Data.GetValueOrDefault(level) ?? new() { curlevel = level };
 
-    /// <summary>Keeps the progress if it is the best so far.</summary>
+    /// <summary>Saves the progress if it is the best so far.</summary>
     public void SaveLevelData(int level, int progress)
     {
         progress = Math.Clamp(progress, 0, 100);
@@ -69,7 +69,7 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
         SaveData();
     }
 
-    /// <summary>The patient is well. The first time pays at once; what is left to do is to show it.</summary>
+    /// <summary>Marks a patient as cured. The first time, grants the reward and returns it, so that it can be shown.</summary>
     public IReadOnlyList<RewardFlight> Pass(EarGameConfigDB row)
     {
         bool isFirst = !ispasslevel(row.Level);
@@ -85,16 +85,16 @@ public sealed class EarGameModel : BaseModel<EarGameModel, Dictionary<int, EarGa
 
     public bool IsOldPlayer() => ispasslevel(1);
 
-    /// <summary>The one before is well, and the player has come far enough.</summary>
+    /// <summary>Whether the patient before this one is well and the player's level is high enough.</summary>
     public bool CanTreat(EarGameConfigDB row) => IsLastPassLEvel(row.Level) && row.UnLockNum <= UserModel.Instance.CurLevel;
 
-    /// <summary>Somebody comes with this level, or has come before, whom the player has never touched.</summary>
+    /// <summary>Whether the given player's level has unlocked a patient who has never been treated.</summary>
     bool IsUnlcokLevelPlay(int level) => Rows.Exists(row => row.UnLockNum <= level && GetEarGameData(row.Level).maxProgress == 0);
 
-    /// <summary>Whose turn it is; the last one when all are well.</summary>
+    /// <summary>The number of the next patient to treat; the last one when all are well.</summary>
     public int GetEarLevel() => Rows.Find(row => !ispasslevel(row.Level))?.Level ?? Rows.Count;
 
-    /// <summary>Who knows the clinic sees with each win that somebody new waits there, or how far he still is.</summary>
+    /// <summary>Players who know the clinic see with each win that a new patient waits there, or how far away the next one is.</summary>
     IEnumerable<PrizeCard> ILevelFollower.LevelWon()
     {
         int reached = UserModel.Instance.CurLevel + 1;

@@ -1,10 +1,10 @@
 namespace Tumbletray.Game;
 
-/// <summary>A level of the touch mini-game: the model, how it is shown and the parts to treat, in order.</summary>
+/// <summary>A level of the touch mini-game: the patient's model, how it is shown, and the parts to treat, in order.</summary>
 public class EarGameConfigDB
 {
     public int Level { get; set; }
-    /// <summary>The player level that opens it.</summary>
+    /// <summary>The player's level that unlocks it.</summary>
     public int UnLockNum { get; set; }
     public int RewardID { get; set; }
     public int RewardNum { get; set; }
@@ -15,7 +15,7 @@ public class EarGameConfigDB
     public float StartScals { get; set; }
     public float[] ShowModelEndPos { get; set; } = [];
     public float EndScals { get; set; }
-    /// <summary>0: every part is a task of its own; else the number of tasks that the parts name.</summary>
+    /// <summary>0 if every part is a task of its own; otherwise the number of tasks that the parts refer to.</summary>
     public int ShowTaskState { get; set; }
     public List<EarTargetMdl> EarTargetMdl { get; set; } = [];
 }

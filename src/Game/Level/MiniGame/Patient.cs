@@ -1,25 +1,29 @@
 namespace Tumbletray.Game;
 
-/// <summary>A touch; rubbing for as long as it takes; or the same with two fingers.</summary>
+/// <summary>How the player treats something: with a tap, by rubbing, or by rubbing with two fingers.</summary>
 enum Gesture { Tap, Drag, Squeeze }
 
 /// <summary>
-/// One thing to do, in one line: <c>Drag("tiaojieshi902", "find_bottle", Way.Hook, "zuiliquyiwu")</c>. Mostly it takes the thing away, and
-/// what lies below comes to light.
+/// One step of a treatment, in one line: <c>Drag("tiaojieshi902", "find_bottle", Way.Hook, "zuiliquyiwu")</c>. Most steps remove an object
+/// and reveal what lies below.
 /// </summary>
-/// <param name="Name">What players do is counted under it, and other steps refer to it.</param>
-/// <param name="Sounds">Of the clinic ("Ear_…"), one after another while it goes on.</param>
-/// <param name="X">From the trouble's own place.</param>
-/// <param name="Size">Times that of the trouble.</param>
+/// <param name="Name">The step's name, by which other steps refer to it.</param>
+/// <param name="Sounds">Names of the clinic's sounds (without "Ear_"), separated by spaces. They play one after another during the
+/// step.</param>
+/// <param name="X">The offset from the trouble's position, in units.</param>
+/// <param name="Size">A factor on the trouble's size.</param>
 sealed record Step(Gesture Gesture, string Name, string Thing, Way Way, string Sounds, float X, float Y, float Size)
 {
-    /// <summary>The thing isn't there before this step is done: null from the beginning, its own name when its turn comes.</summary>
+    /// <summary>
+    /// The step after which the object appears. With null it is there from the beginning, with the step's own name it appears when the step
+    /// begins.
+    /// </summary>
     public string? Since { get; private init; }
 
-    /// <summary>It goes on with what that step has brought.</summary>
+    /// <summary>An earlier step whose object this step continues with.</summary>
     public string? Of { get; private init; }
 
-    /// <summary>How near one looks while it is due, and at what.</summary>
+    /// <summary>The point that the view zooms in on during the step (X, Y), and the zoom factor (Z).</summary>
     public Vector3? View { get; private init; }
 
     public bool IsSqueezed => Gesture == Gesture.Squeeze;
@@ -33,16 +37,16 @@ sealed record Step(Gesture Gesture, string Name, string Thing, Way Way, string S
     public Step Near(float x, float y, float zoom) => this with { View = new(x, y, zoom) };
 }
 
-/// <summary>A pile of things at a place of the close-up, the uppermost first.</summary>
+/// <summary>A pile of objects at a point of the close-up, the top one first.</summary>
 sealed record Trouble(float X, float Y, float Size, params Step[] Steps)
 {
-    /// <summary>What a step is about, as it lies on the patient.</summary>
+    /// <summary>Makes the picture of the object that a step treats.</summary>
     public Image Lay(Step step)
     {
         float size = Size * step.Size;
         var thing = new Image { Active = step.Since is null && !step.Way.Brings, Size = new(size) };
         if (step.Way.Crumbs == 0) thing.Sprite = PictureOf(step);
-        // Like the seeds of a sunflower, none turned so far that its light would come from below.
+        // Arrange the crumbs like the seeds of a sunflower. None is turned so far that its light would seem to come from below.
         else
             for (int i = 0; i < step.Way.Crumbs; i++)
             {
@@ -61,23 +65,24 @@ sealed record Trouble(float X, float Y, float Size, params Step[] Steps)
     public Sprite PictureOf(Step step) => ClinicArt.Has(step.Thing) ? ClinicArt.CloseUp(step.Thing, Size * step.Size) : Things.LargePortrait(step.Thing);
 }
 
-/// <summary>A part of the patient that lives: it swings along with everything that is done to him.</summary>
-/// <param name="Name">Among the close-ups.</param>
-/// <param name="X">Where it has grown on.</param>
-/// <param name="Pivot">The same point as a part of its picture.</param>
-/// <param name="IsBehind">The rest of him hides its end.</param>
+/// <summary>A moving part of the patient, such as an ear. It swings along with every treatment.</summary>
+/// <param name="Name">The name of its close-up.</param>
+/// <param name="X">The point where it is attached, in units from the middle of the patient's close-up.</param>
+/// <param name="Pivot">The same point in its own picture, from (0, 0) to (1, 1).</param>
+/// <param name="IsBehind">Whether the patient is drawn in front of it and hides its end.</param>
 sealed record Limb(string Name, float X, float Y, float Size, Vector2 Pivot, float Turn, bool IsBehind = true);
 
 /// <summary>
-/// Somebody to be treated: a clean close-up (<see cref="ClinicArt"/>), where his eyes are, and his troubles by the names that the
-/// table calls them. Places are units from the middle of the close-up, which is 1500 wide. A new patient is a model and a list.
+/// A patient of the clinic: a clean close-up (<see cref="ClinicArt"/>), the position of his eyes, and his troubles by the names that the
+/// table uses. Positions are in units from the middle of the close-up, which is 1500 wide. A new patient takes a model and an entry in
+/// <see cref="All"/>.
 /// </summary>
-/// <param name="Paw">What holds on to the tub.</param>
+/// <param name="Paw">The picture of the paws that hold on to the tub.</param>
 sealed partial record Patient(string Paw, Colour Brow, float EyeX, float EyeY, float EyeSize, Limb Limb, Dictionary<string, Trouble> Troubles)
 {
     public const float PawSize = 330;
 
-    /// <summary>What takes a while to be drawn the first time that he is treated: himself before all else.</summary>
+    /// <summary>The pictures that take a while to draw the first time, with the patient himself first.</summary>
     public IEnumerable<Sprite> PicturesOf(string name)
     {
         yield return ClinicArt.CloseUp(name);
@@ -92,7 +97,7 @@ sealed partial record Patient(string Paw, Colour Brow, float EyeX, float EyeY, f
             }
     }
 
-    /// <summary>Lies over his mouth until he has come near and says "Aaah".</summary>
+    /// <summary>Covers his mouth until he has come near and says "Aaah".</summary>
     public Limb? Lid { get; private init; }
 
     static Step Tap(string name, string thing, Way way, string sounds, float x = 0, float y = 0, float size = 1) =>

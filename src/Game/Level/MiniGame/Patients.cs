@@ -48,12 +48,12 @@ sealed partial record Patient
             ["heitou303"] = new(130, 290, 170, Tap("heitou303", "acorn", Way.Twist, "badingzi")),
             ["heitou302"] = new(-60, 300, 150, Tap("heitou302", "mushroom", Way.Tweezers, "badingzi")),
             ["heitou301"] = new(90, 490, 170, Tap("heitou301", "bee", Way.Perfume, "badingzi")),
-            // It trickles out behind whoever has sat there.
+            // The puddle trickles out once the ladybug is gone.
             ["chongshui"] = new(80, -80, 330, Tap("chongshui", "puddle", Way.Shower, "chongxi").After("bamao")),
             ["cashui"] = new(80, 120, 420, Tap("cashui", "drops", Way.Towel, "cashi").Later()),
         }),
 
-        // A bear who can't leave honey alone. A bee has followed it
+        // A bear who can't leave honey alone, and the bee that has followed it
         ["bear_mouth"] = new("bear_paw", 0x8E4A1C, 187, 305, 128, new("bear_tuft", 0, 560, 280, new(0.5f, 0.1f), 0), new()
         {
             ["gaoti"] = new(-170, -60, 200, Tap("tugaoti", "snail", Way.Tweezers, "buya1"), Tap("honggan", "drops", Way.Hairdryer, "buya2").Later()),

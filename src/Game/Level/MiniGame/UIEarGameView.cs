@@ -1,17 +1,17 @@
 namespace Tumbletray.Game;
 
-/// <summary>The touch game: a patient from near. Whoever has moved out of him sits in the bath and waves.</summary>
+/// <summary>The touch mini-game, with the close-up of a patient. Everything that has come out of him sits in the bath and waves.</summary>
 public sealed class UIEarGameView : UIPage
 {
-    /// <summary>The way up, and what comes after the last step.</summary>
+    /// <summary>The durations of the patient's entrance and of the final scene, in seconds.</summary>
     const float GreetTime = 0.5f, ComeTime = 3, FoamTime = 1, FoamRest = 0.1f, CheerTime = 2;
 
     const float BathHeight = 190;
 
-    /// <summary>Who has rubbed so much of a thing away by now knows how; a press alone doesn't do it.</summary>
+    /// <summary>The progress at which a player has understood how to rub. Pressing alone doesn't get that far.</summary>
     const float Knack = 0.08f;
 
-    /// <summary>So many tasks are seen at a time.</summary>
+    /// <summary>The maximum number of tasks that are shown at a time.</summary>
     const int InSight = 5;
 
     readonly RectNode tasks, room, bath, paws, foam;
@@ -24,19 +24,19 @@ public sealed class UIEarGameView : UIPage
     Cell[] cells = [];
     IReadOnlyList<RewardFlight> prize = [];
 
-    /// <summary>Steps of all targets.</summary>
+    /// <summary>The number of finished steps, over all tasks.</summary>
     int done;
 
-    /// <summary>On a touch screen.</summary>
+    /// <summary>Whether the player uses a touch screen.</summary>
     bool isByFinger;
 
-    /// <summary>A part of the treatment that has its own picture above.</summary>
-    /// <param name="From">The first of its steps.</param>
+    /// <summary>A task with a picture of its own above the patient.</summary>
+    /// <param name="From">The index of the task's first step.</param>
     readonly record struct Cell(string Thing, int From, int Steps);
 
     protected override bool EntersAgain => true;
 
-    /// <summary>The hall makes room for it.</summary>
+    /// <summary>Opens the mini-game in place of the hall.</summary>
     public static void OnShow(EarGameConfigDB row) => UIManager.Instance.Show<UIEarGameView>(view => view.row = row);
 
     public UIEarGameView() : base("minigame", 0x2FBFAE, "ID8")
@@ -109,7 +109,7 @@ public sealed class UIEarGameView : UIPage
         Run(Come());
     }
 
-    /// <summary>One for each target; somebody with a single large trouble has one for each step.</summary>
+    /// <summary>Makes one task for each target. A patient with a single large trouble gets one for each step.</summary>
     static IEnumerable<Cell> CellsOf(EarGameConfigDB row)
     {
         var troubles = Patient.All[row.ShowModelName].Troubles;
@@ -127,7 +127,7 @@ public sealed class UIEarGameView : UIPage
 
     static Vector3 Seat(float[] place, float scale) => new(place[0], place[1], scale);
 
-    /// <summary>First only his hands are to be seen; then he comes up out of the foam. A touch is enough for those who can't wait.</summary>
+    /// <summary>The patient's entrance: first only his paws are visible, then he rises out of the foam. A touch skips this.</summary>
     IEnumerator<Wait> Come()
     {
         Vector3 from = Seat(row.ShowModelStartPos, row.StartScals), to = Seat(row.ShowModelEndPos, row.EndScals);
@@ -157,7 +157,8 @@ public sealed class UIEarGameView : UIPage
     {
         float? done = bedside is { IsAwake: true } ? bedside.Rubbed : null;
         (rubbed.Active, rubbed.Value) = (done is not null, done ?? 0);
-        // Until he has got the knack, the bar says how. Fingers have to pinch, as the hands show, where a mouse may rub.
+        // The bar tells players to rub until they have understood it. On a touch screen this would be wrong for squeezing: that takes two
+        // fingers, as the hands show.
         if (Host.Current.Input.Touches is [.., var last]) isByFinger = last.IsFinger;
         bool pinches = isByFinger && bedside?.Next is { IsSqueezed: true };
         (rub.Active, percent.Active) = (done < Knack && !pinches, done is null && bedside?.Next is not null);
@@ -178,19 +179,19 @@ public sealed class UIEarGameView : UIPage
 
     void Well()
     {
-        // Whoever was about to leave him has been overtaken.
+        // The player may just have been asked whether to leave the patient.
         UIManager.Instance.Hide<UIOteherExitView>();
         prize = EarGameModel.Instance.Pass(row);
         Run(Finish());
     }
 
-    /// <summary>The line runs through all tasks to the one that is due, which is larger.</summary>
+    /// <summary>Shows the tasks and the progress. The line ends at the current task, which is larger.</summary>
     void Show(bool isNew = false)
     {
         int passed = cells.TakeWhile(cell => done >= cell.From + cell.Steps).Count();
-        // What is done long ago makes room for what comes next.
+        // Tasks finished long ago make room for the next ones.
         int seen = Math.Min(cells.Length, InSight), first = Math.Clamp(passed - 1, 0, cells.Length - seen);
-        // A wipe at the end belongs to no task.
+        // A final wipe belongs to no task, so only a patient who is well counts as 100 percent.
         int part = bedside!.Next is null ? 100 : Math.Min(passed * 100 / cells.Length, 99);
         float width = 190, reached = seen > 1 ? Math.Min((float)(passed - first) / (seen - 1), 1) : 1;
         way.Size = new(width * (seen - 1) + 60, 40);
@@ -229,15 +230,15 @@ public sealed class UIEarGameView : UIPage
 
     static Sprite PictureOf(string thing) => ClinicArt.Has(thing) ? ClinicArt.CloseUp(thing, 160) : Things.Portrait(thing);
 
-    /// <summary>How he sits in the tub in the end.</summary>
+    /// <summary>The picture of the patient in the tub after the treatment.</summary>
     static Sprite Healthy(EarGameConfigDB row) => Things.Portrait(UIOtherGameView.Who(row), 960, Things.From(-12, 8));
 
-    /// <summary>Somebody jumps to the others in the foam.</summary>
+    /// <summary>Lets an object that has come out of the patient join the others in the foam.</summary>
     void Welcome(string thing, Vector2? from = null)
     {
         const float spread = 118;
         int place = bath.Children.Count;
-        // From the middle outward, where the paws are; who comes late sits behind.
+        // Fill the seats from the middle toward the paws, then a second row behind them.
         float x = (place % 2 == 0 ? -1 : 1) * spread * (0.5f + place / 2 % 3);
         var seat = bath.Add(new RectNode(thing) { Offset = new(x, 30 + 60 * (place / 6)) });
         var guest = seat.Add(new Image { Sprite = Things.LargePortrait(thing), Size = new(186) });
@@ -254,7 +255,7 @@ public sealed class UIEarGameView : UIPage
         }
     }
 
-    /// <summary>One after another, and each soon again.</summary>
+    /// <summary>The objects wave one after another, again and again.</summary>
     static Func<Image, Sequence> Wave(int place) => guest => new Sequence()
         .Wait(0.7f * (place % 4))
         .Append(guest.TurnTo(14, 0.2f, Ease.InOutSine).From(0))
@@ -263,7 +264,9 @@ public sealed class UIEarGameView : UIPage
         .Append(guest.TurnTo(0, 0.2f, Ease.InOutSine))
         .Wait(2.8f - 0.7f * (place % 4));
 
-    /// <summary>Foam rises over everything. When it has gone, he sits in the tub with all who lived in him, and feels well.</summary>
+    /// <summary>
+    /// Foam rises over everything. When it has gone, the patient sits in the tub with everything that has come out of him, and feels well.
+    /// </summary>
     IEnumerator<Wait> Finish()
     {
         yield return 0.4f;
@@ -288,7 +291,7 @@ public sealed class UIEarGameView : UIPage
         UIOteherWinView.OnShow(row, prize);
     }
 
-    /// <summary>Back to where the player came from.</summary>
+    /// <summary>Closes the mini-game and opens the hall.</summary>
     internal static void Leave()
     {
         UIManager.Instance.Hide<UIEarGameView>();
@@ -298,7 +301,7 @@ public sealed class UIEarGameView : UIPage
 
     public override void OnCloseClick()
     {
-        // Who is well leaves by himself.
+        // A patient who is well leaves by himself.
         if (bedside?.Next is not null) UIOteherExitView.OnShow(row);
     }
 
@@ -308,7 +311,7 @@ public sealed class UIEarGameView : UIPage
         shakeOff.Active = !SetModel.Instance.IsShakeOn();
     }
 
-    /// <summary>For trying things out: whatever is left has been done.</summary>
+    /// <summary>Finishes the treatment at once, for testers.</summary>
     internal void SetGM()
     {
         if (bedside is not { Next: not null }) return;

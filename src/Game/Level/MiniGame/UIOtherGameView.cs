@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The patients of the touch game as a place: whoever is next sits in the chair, the last who were helped stand beside it, all others
-/// are in their cabins and look over the door.
+/// The clinic's waiting room. The next patient sits in the chair, and the last two that were cured stand beside it. All others look over
+/// the doors of their cabins.
 /// </summary>
 public sealed class UIOtherGameView : UIPage
 {
-    /// <summary>Cabins from the nearest to the farthest: the middle of the opening and its width.</summary>
+    /// <summary>The cabins, from the nearest to the farthest: the middle and the width of the opening.</summary>
     static readonly (float X, float Y, float Width)[] cabins =
         [(-360, 232, 292), (0, 232, 292), (360, 232, 292), (-405, 664, 216), (-135, 664, 216), (135, 664, 216), (405, 664, 216)];
 
@@ -35,7 +35,7 @@ public sealed class UIOtherGameView : UIPage
         for (int i = Math.Max(next - 2, 0); i < next; i++) room.Add(Helped(rows[i], i == next - 1 ? 373 : -373));
         room.Add(Waiting(rows[next]));
         if (!Clinic.CanTreat(rows[next])) return;
-        // He is ready before the player is.
+        // Draw the next patient's pictures before the player opens the game.
         string patient = rows[next].ShowModelName;
         var pictures = Patient.All[patient].PicturesOf(patient).Distinct();
         room.Add(new DrawnAhead([Moods.Of("minigame").Landscape!, .. pictures, ClinicArt.Tub, ClinicArt.Foam]) { Order = 0 });
@@ -43,7 +43,7 @@ public sealed class UIOtherGameView : UIPage
 
     static EarGameModel Clinic => EarGameModel.Instance;
 
-    /// <summary>The thing on the board that has come as a patient.</summary>
+    /// <summary>Returns the model that has come as a patient, such as "rabbit" for "rabbit_ear".</summary>
     internal static string Who(EarGameConfigDB row) => row.ShowModelName.Split('_')[0];
 
     static RectNode Cabin(int place, EarGameConfigDB row)
@@ -81,7 +81,7 @@ public sealed class UIOtherGameView : UIPage
                         },
                     ],
                 },
-                // It's only the turn of others before him.
+                // The player's level is high enough, but other patients come first.
                 new Image { Sprite = Things.Portrait("lock"), Size = new(width * 0.36f), Offset = new(0, -width * 0.36f), Active = !isTooEarly && !isHelped },
                 new Image { Sprite = Things.Portrait("tick"), Size = new(width * 0.36f), Offset = new(width * 0.3f, -width * 0.3f), Active = isHelped },
                 new Button { Size = new(width, width * 1.4f), Clicked = () => Open(row) },
@@ -143,7 +143,7 @@ public sealed class UIOtherGameView : UIPage
         };
     }
 
-    /// <summary>What has moved in peeps out already.</summary>
+    /// <summary>Pictures of what has moved into the patient and already peeps out.</summary>
     static IEnumerable<Image> Lodgers(EarGameConfigDB row)
     {
         (float X, float Y, float Size)[] places = [(150, 400, 150), (-78, 436, 170)];

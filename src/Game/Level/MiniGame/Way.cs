@@ -1,25 +1,27 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A tool, and how it and the thing move while the step goes from 0 to 1. As a movement is a function of how far the step is, a
-/// finger that rests holds it and one that hurries speeds it up. While the player rubs, the tool itself is where the finger is.
+/// A tool, and how it and the treated object move while a step goes from 0 to 1. A movement depends only on that progress, so a resting
+/// finger pauses it and a fast one speeds it up. While the player rubs, the tool follows the finger instead.
 /// </summary>
 sealed record Way(string Tool, Action<RectNode, Image, float> Move)
 {
-    /// <summary>The thing comes out whole and joins the others in the bath.</summary>
+    /// <summary>Whether the object comes out whole and joins the others in the bath.</summary>
     public bool Frees { get; private init; }
 
-    /// <summary>Gathers where the tool is at work.</summary>
+    /// <summary>The picture of foam or spray around the tool; "" for none.</summary>
     public string Froth { get; private init; } = "";
 
-    /// <summary>The thing comes and stays, instead of going.</summary>
+    /// <summary>Whether the object appears and stays, instead of going away.</summary>
     public bool Brings { get; private init; }
 
-    /// <summary>The thing lies about in so many crumbs. The tool takes those that it comes to.</summary>
+    /// <summary>
+    /// The number of crumbs that the object consists of; 0 if it is in one piece. The tool removes the crumbs that it reaches.
+    /// </summary>
     public int Crumbs { get; private init; }
 
     public static readonly Way
-        // What sits tight comes out
+        // Objects that come out whole
         Tweezers = new("tweezers", Pull) { Frees = true },
         Twist = new("tweezers", Unscrew) { Frees = true },
         Lure = new("cottonswab", Pull) { Frees = true },
@@ -29,7 +31,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         Hook = new("crookstaff", Fish) { Frees = true },
         Perfume = new("spraybottle", Waft) { Frees = true, Froth = "bubblecloud" },
 
-        // What is soft or dirty goes
+        // Soft or dirty things that are removed
         Spoon = new("littlespoon", Dig),
         Swab = new("cottonswab", Dab),
         Brush = new("toothbrush", Sweep) { Froth = "foam", Crumbs = 9 },
@@ -45,13 +47,13 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         Rip = new("hand", TearOff),
         Part = new("hand", Open),
 
-        // What is good for him comes
+        // Things that are added
         Roller = new("taperoller", Spread) { Brings = true },
         Lipstick = new("lipstick", Spread) { Brings = true },
         Knock = new("hand", Grow) { Brings = true },
         Shut = new("hand", Close) { Brings = true };
 
-    /// <summary>Three tugs, each stronger, and it is out.</summary>
+    /// <summary>Three tugs, each stronger than the last, pull the object out.</summary>
     static void Pull(RectNode tool, Image thing, float t)
     {
         float tug = t < 0.8f ? MathF.Abs(MathF.Sin(t / 0.8f * 3 * MathF.PI)) * 60 * t : 260 * (t - 0.8f) / 0.2f;
@@ -60,7 +62,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         thing.Angles = new(0, 0, t < 0.8f ? 8 * MathF.Sin(t * 60) : 0);
     }
 
-    /// <summary>It turns and rises like a screw.</summary>
+    /// <summary>The object turns and rises like a screw.</summary>
     static void Unscrew(RectNode tool, Image thing, float t)
     {
         thing.Scale = new(0.3f + 0.7f * MathF.Abs(MathF.Cos(t * 5 * MathF.PI)), 1, 1);
@@ -69,7 +71,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         tool.Angles = new(0, 0, 22 * MathF.Sin(t * 10 * MathF.PI));
     }
 
-    /// <summary>Pressed on it three times; then it pops out behind the rubber.</summary>
+    /// <summary>The plunger is pressed on three times. Then the object pops out with it.</summary>
     static void Suck(RectNode tool, Image thing, float t)
     {
         float pump = t < 0.75f ? MathF.Abs(MathF.Sin(t / 0.75f * 3 * MathF.PI)) : 0, free = MathF.Max(t - 0.75f, 0) * 4;
@@ -78,7 +80,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         thing.Scale = new(1 - 0.2f * pump + 0.25f * t, 1 + 0.16f * pump + 0.1f * t, 1);
     }
 
-    /// <summary>It trembles, slides, and sticks to the iron.</summary>
+    /// <summary>The object trembles, slides, and sticks to the magnet.</summary>
     static void Attract(RectNode tool, Image thing, float t)
     {
         Vector2 held = new(150, -110);
@@ -87,7 +89,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         thing.Angles = new(0, 0, 30 * t * t);
     }
 
-    /// <summary>On the hook it swings and is heaved out.</summary>
+    /// <summary>The object swings on the hook and is heaved out.</summary>
     static void Fish(RectNode tool, Image thing, float t)
     {
         float heave = t * t * 170, swing = 16 * MathF.Sin(t * 26) * (1 - t * 0.5f);
@@ -95,7 +97,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         thing.Angles = new(0, 0, swing);
     }
 
-    /// <summary>A nice smell, and whoever sleeps there flutters up.</summary>
+    /// <summary>A nice smell wakes the insect that sleeps there, and it flutters up.</summary>
     static void Waft(RectNode tool, Image thing, float t)
     {
         float puff = MathF.Abs(MathF.Sin(t * 3 * MathF.PI)), up = MathF.Max(t - 0.45f, 0) / 0.55f;
@@ -104,17 +106,17 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         thing.Scale = new(1 - 0.35f * MathF.Abs(MathF.Sin(up * 22)), 1, 1);
     }
 
-    /// <summary>Large things are drawn anew only now and then: the tool hides their edge.</summary>
+    /// <summary>Rounds the progress, so that large pictures are redrawn less often. The tool hides their jerky edge.</summary>
     static float Jerky(float t) => MathF.Floor(t * 24) / 24;
 
-    /// <summary>To and fro from left to right; what it has passed is clean.</summary>
+    /// <summary>The tool scrubs to and fro while it moves from left to right. Everything behind it is clean.</summary>
     static void Scrub(RectNode tool, Image thing, float t)
     {
         (thing.FillFrom, thing.Fill, thing.FillSoftness) = (FillFrom.Right, 1 - Jerky(t), 110);
         tool.Offset = new((t - 0.5f) * thing.Width + 26 * MathF.Sin(t * 90), 20 * MathF.Cos(t * 90));
     }
 
-    /// <summary>Crumb after crumb, always the nearest.</summary>
+    /// <summary>Removes crumb after crumb, always the one nearest to the tool.</summary>
     static void Sweep(RectNode tool, Image thing, float t)
     {
         int left = (int)MathF.Ceiling(thing.Children.Count * (1 - t));
@@ -134,7 +136,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         thing.Scale = new(1 - MathF.Floor(t * 4) * 0.22f - 0.05f * peck);
     }
 
-    /// <summary>It takes a little with each touch.</summary>
+    /// <summary>Each dab takes a little away.</summary>
     static void Dab(RectNode tool, Image thing, float t)
     {
         float touch = MathF.Abs(MathF.Sin(t * 5 * MathF.PI));
@@ -142,7 +144,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         (thing.Alpha, thing.Scale) = (1 - t * t, new(1 - 0.3f * t + 0.05f * touch));
     }
 
-    /// <summary>From top to bottom, and with each time less is left of the knots.</summary>
+    /// <summary>The comb goes from top to bottom, and the knots get smaller.</summary>
     static void Untangle(RectNode tool, Image thing, float t)
     {
         thing.Scale = new(1 - 0.7f * t, 1 - 0.75f * t, 1);
@@ -150,7 +152,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         tool.Offset = new(30 * MathF.Sin(t * 30), thing.Height * (0.5f - t) - 40 * MathF.Abs(MathF.Sin(t * 40)));
     }
 
-    /// <summary>When it is through, the thing drops.</summary>
+    /// <summary>The object drops when the saw is through.</summary>
     static void Cut(RectNode tool, Image thing, float t)
     {
         float drop = MathF.Max(t - 0.85f, 0) / 0.15f;
@@ -165,21 +167,21 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         (thing.Alpha, thing.Offset) = (1 - t * t, new(-40 * t, 60 * t));
     }
 
-    /// <summary>It swells between two fingers until it bursts.</summary>
+    /// <summary>The object swells between two fingers until it bursts.</summary>
     static void Press(RectNode tool, Image thing, float t)
     {
         tool.Offset = Vector2.Zero;
         thing.Scale = new(1 - 0.3f * t + 0.04f * MathF.Sin(t * 50), 1 + 0.45f * t, 1);
     }
 
-    /// <summary>It comes out of the tool, from left to right.</summary>
+    /// <summary>The object comes out of the tool, from left to right.</summary>
     static void Spread(RectNode tool, Image thing, float t)
     {
         (thing.Fill, thing.FillSoftness) = (t < 1 ? Jerky(t) : 1, 110);
         tool.Offset = new((t - 0.5f) * thing.Width, 14 * MathF.Sin(t * 60));
     }
 
-    /// <summary>A little pull to be sure, and then at one go.</summary>
+    /// <summary>A careful little pull, and then off in one go.</summary>
     static void TearOff(RectNode tool, Image thing, float t)
     {
         float rip = t < 0.6f ? 0.06f * MathF.Sin(t / 0.6f * MathF.PI) : (t - 0.6f) / 0.4f;
@@ -189,7 +191,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         thing.Scale = new(1 - 0.5f * rip, 1 + 0.2f * rip, 1);
     }
 
-    /// <summary>Somebody knocks, and it comes by itself.</summary>
+    /// <summary>The tool knocks, and the object grows by itself.</summary>
     static void Grow(RectNode tool, Image thing, float t)
     {
         float knock = MathF.Abs(MathF.Sin(MathF.Min(t, 0.4f) / 0.4f * 3 * MathF.PI)), come = Math.Clamp((t - 0.4f) / 0.45f, 0, 1), past = come * (1 - come);
@@ -197,7 +199,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         thing.Scale = new(come + past * 0.6f, come + past * 1.2f, 1);
     }
 
-    /// <summary>A curtain that is pulled up.</summary>
+    /// <summary>The object is pulled up like a curtain.</summary>
     static void Open(RectNode tool, Image thing, float t)
     {
         float up = t * t * (3 - 2 * t);
@@ -205,7 +207,7 @@ sealed record Way(string Tool, Action<RectNode, Image, float> Move)
         tool.Offset = new(30, thing.Height * 0.4f * up);
     }
 
-    /// <summary>A curtain that falls.</summary>
+    /// <summary>The object falls like a curtain.</summary>
     static void Close(RectNode tool, Image thing, float t)
     {
         float down = t * t * (3 - 2 * t);

@@ -1,21 +1,21 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The ground of a board: level in the middle, rising toward the walls. Things roll together on it, so that a heap is deepest in its
-/// middle, and what is left of it closes up. The steeper it is, the more is buried.
+/// The ground of a board: flat in the middle and rising toward the walls. Objects roll together on it, so the heap is deepest in the middle
+/// and closes up as it gets smaller. A steeper ground buries more of them.
 /// </summary>
 sealed class Basin : Node
 {
     /// <summary>
-    /// It goes on behind the walls, in parts of a slope. The near one leans away from it, so far on the steepest board that things would fall
-    /// behind a shorter slope.
+    /// How far the slopes go on behind the walls, as a fraction of their length. The near wall leans away from its slope, so on the
+    /// steepest board objects would fall behind a shorter one.
     /// </summary>
     const float Beyond = 0.8f;
 
-    /// <summary>Shadows go on less far: their end lies behind the tray.</summary>
+    /// <summary>The same for the ground that receives shadows. It ends sooner, hidden by the tray.</summary>
     const float ShadowsBeyond = 0.62f;
 
-    /// <summary>How far the slopes reach, in parts of its width and depth.</summary>
+    /// <summary>How far the slopes reach into the board, as fractions of its width and depth.</summary>
     static readonly Vector2 reach = new(0.45f, 0.42f);
 
     static readonly ClayModel form = Form();
@@ -32,11 +32,11 @@ sealed class Basin : Node
         set => ground.Shade = shade = value;
     }
 
-    /// <summary>Shadows become as dark as they are: those of things high above it would fall beyond its end.</summary>
+    /// <summary>Fades the shadows in. While objects are still high in the air, the ground's edge would cut their shadows off.</summary>
     public void Deepen(float seconds) => this.Count(0, 1, seconds, part => ground.Shade = shade.Fade(part), Ease.InQuart);
 
-    /// <param name="size">Width and depth between the walls.</param>
-    /// <param name="rise">How high it is at the walls.</param>
+    /// <param name="size">The width and depth between the walls.</param>
+    /// <param name="rise">The ground's height at the walls.</param>
     public void Fit(Vector2 size, float rise)
     {
         this.rise = rise;
@@ -48,14 +48,14 @@ sealed class Basin : Node
         ];
     }
 
-    /// <summary>How high the ground is at a place, seen from its middle.</summary>
+    /// <summary>Returns the ground's height at a point, given from its middle.</summary>
     public float HeightAt(Vector2 place)
     {
         var way = (Vector2.Abs(place) / ground.Size - new Vector2(0.5f)) / reach + Vector2.One;
         return rise * MathF.Max(MathF.Max(way.X, way.Y), 0);
     }
 
-    /// <param name="across">The whole way from wall to wall, of which it takes a part.</param>
+    /// <param name="across">The distance from wall to wall. The slope takes <paramref name="part"/> of it.</param>
     Node Slope(Vector3 outward, float across, float part, float width)
     {
         const float thickness = 1.5f;
@@ -70,7 +70,7 @@ sealed class Basin : Node
         };
     }
 
-    /// <summary>The same for shadows, one unit high at the walls: a plain in the middle and a slope from each of its sides.</summary>
+    /// <summary>Makes the ground that receives shadows, one unit high at the walls: a flat middle with a slope on each side.</summary>
     static ClayModel Form()
     {
         const float far = 1 + ShadowsBeyond;

@@ -1,31 +1,31 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Where things fall and lie: walls around the part of the screen that a level's view leaves free, and the cameras that
-/// look down on it. All lengths are world units; five of them are the width of the screen.
+/// The board on which objects fall and lie. It has walls around the part of the screen that the level's view leaves free, and cameras that
+/// look down on it. All lengths are in world units. The screen is five of them wide.
 /// </summary>
 sealed class Board : Node
 {
-    /// <summary>Render layers. What is in the tray or under a finger is drawn above all else.</summary>
+    /// <summary>Render layers. Objects in the tray or under a finger are drawn in front of all others.</summary>
     public const int ItemLayer = 6, TrayLayer = 8;
 
-    /// <summary>Places of the pictures among the interface's.</summary>
+    /// <summary>The drawing orders of the two layers, among those of the interface.</summary>
     const int ItemOrder = 15, TrayOrder = 25;
 
     const float Pitch = 65, Distance = 20, Height = 14;
 
-    /// <summary>Room that a thing takes at first, before the heap settles.</summary>
+    /// <summary>The space that each object takes at first, before the heap settles.</summary>
     const float Cell = 1.06f;
 
-    /// <summary>Where single things fall.</summary>
+    /// <summary>The distance from the walls at which single objects fall, at least.</summary>
     const float FromWall = 0.6f;
 
     static readonly (float Sin, float Cos) slope = MathF.SinCos(Pitch * MathF.PI / 180);
 
-    /// <summary>How far toward the viewer a place comes with each unit of height when it stays where it is on the screen.</summary>
+    /// <summary>How far a point has to move toward the viewer with each unit of height to stay at the same place on the screen.</summary>
     static readonly float lean = slope.Cos / slope.Sin;
 
-    /// <summary>Away from the viewer: what moves there stays where it is on the screen.</summary>
+    /// <summary>The direction away from the viewer. An object that moves along it stays at the same place on the screen.</summary>
     public static readonly Vector3 Away = new(0, -slope.Sin, slope.Cos);
 
     readonly Room room;
@@ -49,27 +49,29 @@ sealed class Board : Node
         room = new Room(-Vector3.One, Vector3.One, lean),
     ];
 
-    /// <summary>Carries the cameras. Seen from it, x and y are places on the screen and z is how far away something is.</summary>
+    /// <summary>The node that carries the cameras. In its space, x and y are the position on the screen and z is the distance.</summary>
     public Node Eye { get; }
 
     public Camera ItemCamera { get; }
 
-    /// <summary>The colour of full shadow on its ground.</summary>
+    /// <summary>The colour of full shadow on the ground.</summary>
     public Colour Shade
     {
         set => ground.Shade = value;
     }
 
-    /// <summary>Moves the picture of all that lies here.</summary>
+    /// <summary>Shifts the picture of the whole board, in interface units.</summary>
     public Vector2 Shift
     {
         set => ItemCamera.Shift = value;
     }
 
-    /// <summary>The middle of its ground.</summary>
     public Vector3 Middle => new((low.X + high.X) / 2, 0, (low.Y + high.Y) / 2);
 
-    /// <summary>Where a box stands, in parts of the width and depth from the middle: so high that things roll off it.</summary>
+    /// <summary>
+    /// Returns where a box stands, given as fractions of the board's width and depth from its middle. It stands so high that objects roll
+    /// off it.
+    /// </summary>
     public Vector3 BoxPlace(Vector2 part)
     {
         const float plinth = 0.4f;
@@ -77,10 +79,12 @@ sealed class Board : Node
         return Middle + new Vector3(place.X, ground.HeightAt(place) + plinth, place.Y);
     }
 
-    /// <summary>How high its ground is at the walls: the higher, the closer things roll together. Heard at the next <see cref="Fit"/>.</summary>
+    /// <summary>
+    /// The ground's height at the walls. The higher it is, the closer objects roll together. Takes effect with the next <see cref="Fit"/>.
+    /// </summary>
     public float Rise { get; set; } = 1;
 
-    /// <summary>Puts the walls around an area of the screen.</summary>
+    /// <summary>Places the walls around an area of the screen, in world units.</summary>
     public void Fit(in Area free)
     {
         var (newLow, newHigh) = (free.Min with { Y = free.Min.Y / slope.Sin }, free.Max with { Y = free.Max.Y / slope.Sin });
@@ -91,7 +95,9 @@ sealed class Board : Node
         ground.Position = Middle;
     }
 
-    /// <summary>A place higher than any heap that is seen where the given one is, or nearest to it within the walls.</summary>
+    /// <summary>
+    /// Returns a point above any heap that appears at the same place on the screen as the given one. The walls may shift it.
+    /// </summary>
     public Vector3 Above(Vector3 place)
     {
         const float height = 5;
@@ -99,7 +105,7 @@ sealed class Board : Node
         return At(Vector2.Clamp(new(place.X, place.Z + lean * place.Y), low + wall, high - wall), height);
     }
 
-    /// <summary>Sets things out in rows of three, upright, and leaves them there.</summary>
+    /// <summary>Sets objects out upright, in rows of three. They stay there.</summary>
     public void SetOut(IReadOnlyList<MatchModel> things)
     {
         const float gap = 1.55f, height = 0.5f, delay = 0.06f;
@@ -114,11 +120,10 @@ sealed class Board : Node
     }
 
     /// <summary>
-    /// Pours things onto the board: they fly in from above the screen, the first ones lowest, and fall on their own from
-    /// where they have room.
+    /// Pours objects onto the board. Each flies in from above the screen to a free place, the first ones lowest, and falls from there.
     /// </summary>
-    /// <param name="raised">So many of the last ones wait until the others lie, and so come to lie on top.</param>
-    /// <param name="standing">Places of what stands there already.</param>
+    /// <param name="raised">How many of the last objects wait until the others have settled, and so end up on top.</param>
+    /// <param name="standing">The positions of boxes that already stand there.</param>
     public IEnumerator<Wait> Pour(IReadOnlyList<MatchModel> things, int raised, IReadOnlyList<Vector3> standing)
     {
         const float flight = 0.42f, shower = 0.4f, speed = 9, spin = 7, near = 0.8f, settled = 0.9f;
@@ -157,7 +162,7 @@ sealed class Board : Node
         }
     }
 
-    /// <summary>Lets a thing join what lies there: it grows in the air above some place and falls.</summary>
+    /// <summary>Adds an object to the heap: it grows in the air above a random place and falls.</summary>
     public void Drop(MatchModel thing)
     {
         const float spin = 4;
@@ -167,7 +172,7 @@ sealed class Board : Node
         thing.Join(2 * Away, new(Any(spin), Any(spin), Any(spin)));
     }
 
-    /// <summary>Places for so many things, layer by layer from the ground up, in no order within a layer.</summary>
+    /// <summary>Returns places for a number of objects, layer by layer from the ground up, in random order within each layer.</summary>
     IEnumerable<Vector3> Places(int count, IReadOnlyList<Vector3> standing)
     {
         const float jitter = 0.15f, boxHeight = 1.6f, boxWidth = 1.2f;
@@ -187,7 +192,7 @@ sealed class Board : Node
         }
     }
 
-    /// <summary>The place at some height that is seen where the given spot of the floor is.</summary>
+    /// <summary>Returns the point at a certain height that appears at the same place on the screen as a point of the floor.</summary>
     static Vector3 At(Vector2 floor, float height) => new(floor.X, height, floor.Y - lean * height);
 
     static float Any(float reach) => (Host.Current.Random.NextSingle() * 2 - 1) * reach;

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Every tap on a thing of the board comes here: its kind decides what follows. What isn't for the tray is found and counted;
-/// features ask for it when the level is won.
+/// Handles all taps on objects of the board. An object's kind decides what happens. Objects that don't go into the tray are counted as
+/// finds, and features ask for their number when the level is won.
 /// </summary>
 public sealed class CollectMgr(LevelGameContoller level)
 {
@@ -10,7 +10,7 @@ public sealed class CollectMgr(LevelGameContoller level)
 
     readonly Dictionary<CollectType, (string Name, int Count)> found = [];
 
-    /// <summary>Crowns counted double when the level began, and so they do to its end.</summary>
+    /// <summary>Whether crowns count double in this attempt. Decided when the level begins.</summary>
     public bool IsDoubleCollect { get; private set; }
 
     internal void InitData()
@@ -19,10 +19,10 @@ public sealed class CollectMgr(LevelGameContoller level)
         IsDoubleCollect = LevelItemModel.Instance.IsHaveDoubleCollect();
     }
 
-    /// <summary>How many of a kind the player has found in this attempt.</summary>
+    /// <summary>Returns how many objects of a kind the player has found in this attempt.</summary>
     public int CollectItemNum(CollectType type) => found.GetValueOrDefault(type).Count;
 
-    /// <summary>What would be lost with the level: the thing and how many.</summary>
+    /// <summary>The finds that would be lost with the level, with their number.</summary>
     internal IEnumerable<(string Name, int Count)> CollectItemlists() =>
         found.Where(static kind => !IsUsedAtOnce(kind.Key) && LevelController.Instance.GetModelName(kind.Key) != "").Select(static kind => kind.Value);
 

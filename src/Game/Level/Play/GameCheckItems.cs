@@ -1,15 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Shows the tray and keeps its time: things fly to their slots, hop aside for others, and a group bursts as soon as its last
-/// thing has come down and all stand still. What belongs where says <see cref="Tray{T}"/>. All places in here are seen from
-/// the board's eye, so x and y are places on the screen.
+/// Shows the tray and times its animations: objects fly to their slots and hop aside for others. A group bursts as soon as its last object
+/// has landed and all three stand still. <see cref="Tray{T}"/> decides which object belongs where. All positions here are in camera space,
+/// so x and y are the position on the screen.
 /// </summary>
 public sealed class GameCheckItems(LevelGameContoller level) : Component
 {
     public const int Slots = Tray<MatchModel>.Slots;
 
-    /// <summary>Its place in the drawing order: above the things.</summary>
+    /// <summary>The drawing order of bursts: above the objects.</summary>
     const int BurstOrder = 28;
 
     const float Depth = 6, WaveDelay = 0.04f;
@@ -19,32 +19,32 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     readonly Tray<MatchModel> tray = new(static (one, other) => one.Name == other.Name);
     readonly ComboSound comboSound = new();
 
-    /// <summary>Things in the tray compared with the board.</summary>
+    /// <summary>The size of objects in the tray, relative to the board.</summary>
     internal static float Scale => CommonController.Instance.GetUIModleSize();
 
-    /// <summary>How fast things fly in; 1 is as players know it.</summary>
+    /// <summary>The speed at which objects fly in; 1 is normal.</summary>
     internal float ModelFlySpeed { get; set; } = 1;
 
-    /// <summary>The same for groups that run together and burst.</summary>
+    /// <summary>The speed at which groups run together and burst; 1 is normal.</summary>
     internal float ModelClearSpeed { get; set; } = 1;
 
     float ClearTime => 0.27f / ModelClearSpeed;
 
-    /// <summary>The slots as the level's view shows them, from left to right.</summary>
+    /// <summary>The slots of the level's view, from left to right.</summary>
     internal IReadOnlyList<GirdItem> GirdItems { get; set; } = [];
 
-    /// <summary>From left to right.</summary>
+    /// <summary>The objects in the tray, from left to right.</summary>
     public IReadOnlyList<MatchModel> Things => tray.Things;
 
-    /// <summary>Things that don't belong to a full group.</summary>
+    /// <summary>The number of objects that don't belong to a full group.</summary>
     public int CountFail => tray.Singles;
 
     public bool IsNoFull() => !tray.IsFull;
 
-    /// <summary>It is about to burst with two others.</summary>
+    /// <summary>Whether an object is about to burst with two others.</summary>
     public bool IsCleaing(MatchModel thing) => tray.IsGrouped(thing);
 
-    /// <summary>Empties it for another level.</summary>
+    /// <summary>Empties the tray for a new attempt.</summary>
     internal void ClearShowPos()
     {
         Node.DestroyChildren();
@@ -52,14 +52,14 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         comboSound.initCombo();
     }
 
-    /// <summary>Puts a thing in and sends it on its way.</summary>
+    /// <summary>Puts an object into the tray and sends it on its way.</summary>
     internal void ClearAction(MatchModel addModel, Detour? detour)
     {
         Move(from: tray.Put(addModel) + 1);
         addModel.Take(this, detour);
     }
 
-    /// <summary>Takes the last things out again and hands them over, the last one first.</summary>
+    /// <summary>Takes the last objects out of the tray and returns them, the last one first.</summary>
     internal IReadOnlyList<MatchModel> Return(int count)
     {
         var last = tray.TakeBack(count);
@@ -67,7 +67,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         return last;
     }
 
-    /// <summary>A thing has come down on a slot.</summary>
+    /// <summary>Called when an object has landed on a slot. A full tray loses the level.</summary>
     internal void Landed(int slot)
     {
         SoundManager.Instance.PlaySound("land.mp3");
@@ -75,7 +75,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         if (!IsNoFull()) level.FailGame();
     }
 
-    /// <summary>Where a thing of this slot stands. What has no slot until a group leaves waits above the last one.</summary>
+    /// <summary>Returns where the object of a slot stands. Objects without a slot wait above the last one until a group bursts.</summary>
     internal Vector3 PlaceOf(int slot) =>
         (GirdItemAt(slot).WorldPosition with { Z = Depth }) + aboveLast * Math.Max(slot - Slots + 1, 0);
 
@@ -91,7 +91,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         GirdItems[^1].IsWarning = CountFail == Slots - 1;
     }
 
-    /// <summary>The outer two swing up and run into the middle one; they swell together and burst.</summary>
+    /// <summary>Bursts a group: the outer two swing up and run into the middle one, then they swell together and burst.</summary>
     void Clear(MatchModel[] group)
     {
         tray.Burst(group);
@@ -134,7 +134,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         (burst.Order, burst.WorldPosition) = (BurstOrder, place with { Z = 0 });
     });
 
-    /// <summary>Numbers the row anew; whoever stands elsewhere hops to his slot, one after the other.</summary>
+    /// <summary>Numbers the row anew. Objects whose slot has changed hop there, one after another.</summary>
     void Move(int from, float after = 0)
     {
         for (int i = 0; i < Things.Count; i++)
@@ -145,7 +145,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
     }
 }
 
-/// <summary>Groups that burst soon after each other sound higher and higher.</summary>
+/// <summary>The sounds of bursting groups. They get higher when groups burst in quick succession.</summary>
 sealed class ComboSound
 {
     const int MaxComBo = 8;
@@ -158,7 +158,7 @@ sealed class ComboSound
 
     public void PlayCombo(bool isSound)
     {
-        // Who plays on without a pause climbs the upper half again and again.
+        // After the highest sound, go on from the middle of the scale.
         _comboNum = _comboTime <= 0 ? 1 : _comboNum < MaxComBo ? _comboNum + 1 : MaxComBo / 2 + 1;
         _comboTime = ComboTimeNum;
         if (isSound) SoundManager.Instance.PlaySound($"Merge0{_comboNum}.mp3");

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A slot of the tray. It gives way when something lands on it or leaves.</summary>
+/// <summary>A slot of the tray. It gives way when an object lands on it or leaves.</summary>
 public sealed class GirdItem : RectNode
 {
     readonly RectNode plate;
@@ -23,7 +23,7 @@ public sealed class GirdItem : RectNode
         ];
     }
 
-    /// <summary>Something stands on it and throws a shadow.</summary>
+    /// <summary>Whether an object stands on the slot and throws a shadow.</summary>
     public bool IsTaken
     {
         get;
@@ -35,7 +35,7 @@ public sealed class GirdItem : RectNode
         }
     }
 
-    /// <summary>It is the last one that is free.</summary>
+    /// <summary>Whether this is the last free slot. It then blinks red.</summary>
     public bool IsWarning
     {
         get;
@@ -48,10 +48,10 @@ public sealed class GirdItem : RectNode
         }
     }
 
-    /// <summary>Something has come down on it.</summary>
+    /// <summary>Plays the bump of an object that lands on the slot.</summary>
     public void DropAni() => Bump(-15);
 
-    /// <summary>What stood on it jumps off.</summary>
+    /// <summary>Plays the bump of an object that jumps off the slot.</summary>
     public void DropClearAni() => Bump(-25);
 
     void Bump(float depth)

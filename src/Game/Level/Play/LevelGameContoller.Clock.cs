@@ -2,30 +2,32 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>Seconds without a touch until a hint comes, and how much longer the first one waits.</summary>
+    /// <summary>Seconds without a move by the player until a hint appears, and how much longer the first hint waits.</summary>
     const float HintDelay = 5, FirstHintDelay = 10;
 
     const int LastMinute = 60, LastSeconds = 32;
 
-    /// <summary>Whoever keeps the level waiting, and whether he covers the board.</summary>
+    /// <summary>Everything that makes the level wait, and whether it covers the board.</summary>
     readonly Dictionary<object, bool> holders = [];
 
     int _gameTime, _gameAllTime;
     float _detime, _dropTime;
 
-    /// <summary>Seconds left of this level. The clock of the whole game has the same name: in here it is <see cref="Game.GameTime"/>.</summary>
+    /// <summary>
+    /// The seconds left in this level. The game's own clock has the same name; in this class it is <see cref="Game.GameTime"/>.
+    /// </summary>
     public int GameTime => _gameTime;
 
-    /// <summary>Seconds at the start; below 1 the level has no limit.</summary>
+    /// <summary>The level's seconds at the start; 0 or less means that there is no limit.</summary>
     public int GameAllTime => _gameAllTime;
 
     public bool IsStopTime => holders.Count > 0;
 
-    /// <summary>Something lies over the board: no finger reaches it.</summary>
+    /// <summary>Whether something lies over the board, so that no touch reaches it.</summary>
     public bool IsCovered => holders.ContainsValue(true);
 
     /// <summary>
-    /// Stops the clock, or starts it again for this owner: it runs when nobody holds it any more. Views and nodes say
+    /// Stops the clock for an owner, or releases it again. The clock runs when no owner holds it any more. Views and nodes use
     /// <see cref="LevelHolds.HoldsLevel"/> instead.
     /// </summary>
     public void SetStopTime(bool flag, object owner, bool covers = false)
@@ -34,23 +36,23 @@ public sealed partial class LevelGameContoller
         else holders.Remove(owner);
     }
 
-    /// <summary>Seconds of this attempt in which the level didn't wait.</summary>
+    /// <summary>The seconds of this attempt, without those in which the level waited.</summary>
     public float PlayedTime { get; private set; }
 
-    /// <summary>Seconds for which the countdown is frozen, though the player goes on.</summary>
+    /// <summary>The seconds for which the countdown is still frozen, while the player can go on.</summary>
     public float FrozenTime { get; private set; }
 
     internal void Freeze(float seconds) => FrozenTime = seconds;
 
-    /// <summary>The player knows what to do: the next hint can wait.</summary>
+    /// <summary>Delays the next hint, because the player has just made a move.</summary>
     public void RefreshDropTime() => _dropTime = 0;
 
-    /// <summary>The player looks around first: the next hint can wait even longer.</summary>
+    /// <summary>Delays the next hint even longer, because the player has to look around first.</summary>
     void PutHintOff() => _dropTime = -FirstHintDelay;
 
     void SetClock(int seconds) => _gameTime = _gameAllTime = seconds;
 
-    /// <summary>No time has passed in this attempt.</summary>
+    /// <summary>Resets the times of the attempt, except for the countdown.</summary>
     void ResetClock()
     {
         _detime = FrozenTime = PlayedTime = 0;
@@ -80,8 +82,8 @@ public sealed partial class LevelGameContoller
 
     public void AddGameTime(int seconds) => _gameTime += seconds;
 
-    /// <summary>Seconds that were added already fly to the clock, which counts them when they arrive.</summary>
-    /// <param name="place">Seen from the board's eye.</param>
+    /// <summary>Lets seconds fly to the clock, which shows them when they arrive. They must have been added already.</summary>
+    /// <param name="place">Where the seconds come from, in camera space.</param>
     internal void BringTime(Vector3 place, int seconds)
     {
         SoundManager.Instance.PlaySound("TimeIncrease.mp3");
@@ -98,7 +100,7 @@ public sealed partial class LevelGameContoller
         EventGlobal.DispatchEvent(EventEnum.ShowTimeprocessColor, _gameTime * 2 > _gameAllTime ? 0 : _gameTime > LastSeconds ? 1 : 2);
     }
 
-    /// <summary>Points at the booster that would help now: when time runs out, or when the player seems lost.</summary>
+    /// <summary>Recommends the booster that would help now, when time is running out or the player seems lost.</summary>
     void Hint()
     {
         if (_gameTime is 10 or 30 or LastMinute) Tell(LevelItemType.LevelItemType_Ice, "ID1163", _gameTime < LastMinute);
@@ -108,7 +110,7 @@ public sealed partial class LevelGameContoller
             switch (GameChechItems.CountFail)
             {
                 case GameCheckItems.Slots - 1: Tell(LevelItemType.LevelItemType_Recall, "ID1165"); break;
-                // It needs room for what it fetches: two places do if the tray has begun a target.
+                // The magnet needs room for what it fetches. Two free slots are enough if the tray already holds a target.
                 case GameCheckItems.Slots - 2 when boosters[LevelItemType.LevelItemType_Magnet].Refusal is null:
                     Tell(LevelItemType.LevelItemType_Magnet, "ID1164");
                     break;
@@ -123,8 +125,8 @@ public sealed partial class LevelGameContoller
 
 static class LevelHolds
 {
-    /// <summary>While this is on the screen the level waits. Say it once, in the constructor.</summary>
-    /// <param name="covers">Fingers can't reach the board either.</param>
+    /// <summary>Makes the level wait while the owner is active. Call this once, in the constructor.</summary>
+    /// <param name="covers">Whether the owner also keeps touches from the board.</param>
     public static void HoldsLevel(this Lifecycle owner, bool covers = true) =>
         owner.WhileLive(() => LevelGameContoller.Instance.SetStopTime(true, owner, covers), () => LevelGameContoller.Instance.SetStopTime(false, owner));
 }

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>Fewer things are set out side by side.</summary>
+    /// <summary>Boards with fewer objects are set out in rows instead of a heap.</summary>
     const int LeastHeap = 12;
 
     /// <summary>Boosters that come along into the next attempt.</summary>
@@ -10,20 +10,20 @@ public sealed partial class LevelGameContoller
 
     BoardPlan plan = new([], [], []);
 
-    /// <summary>So many of the things come last and lie on top.</summary>
+    /// <summary>The number of objects that fall last and lie on top.</summary>
     int raised;
 
     /// <summary>
-    /// The one road into the player's level, from wherever it is started: it costs a life and the boosters that were chosen, and the
-    /// board is laid in the dark.
+    /// Starts the player's current level, from anywhere in the game. It takes a life and the chosen boosters, and sets up the board while
+    /// the screen is covered.
     /// </summary>
-    /// <param name="hidden">What to close when nothing can be seen any more.</param>
-    /// <param name="delay">Seconds in which the screen clears before it gets dark.</param>
-    /// <returns>False if there is no life left.</returns>
+    /// <param name="hidden">Called when the screen is covered, to close what lies behind.</param>
+    /// <param name="delay">Seconds in which the current view clears away before the screen is covered.</param>
+    /// <returns>False if the player has no life left.</returns>
     public static bool Enter(ResChangeType reason, Action? hidden = null, float delay = 0)
     {
         if (!UserModel.Instance.OnTryCostCurrency(1, RewardType.RewardType_Power, reason)) return false;
-        // What was paid for a board that never came comes along now.
+        // Boosters that were paid for a board that never came are still here, and come along now.
         if (Instance.along.Count == 0) Instance.along = ChosenBoosters.Instance.Take();
         if (delay > 0) GameController.Instance.After(delay, Darken);
         else Darken();
@@ -36,7 +36,7 @@ public sealed partial class LevelGameContoller
         });
     }
 
-    /// <summary>Lays the board of the player's level, whatever was going on before.</summary>
+    /// <summary>Sets up the board of the player's level, whatever was going on before.</summary>
     public void Init()
     {
         RecyclModel();
@@ -61,7 +61,7 @@ public sealed partial class LevelGameContoller
         gameItems.Run(InitGames(plan.FromBelow(Host.Current.Random, level.EasedPart, out raised)));
     }
 
-    /// <summary>There is nothing to play: back to the hall, and with the life.</summary>
+    /// <summary>Returns to the hall and gives the life back, because there is no board to play.</summary>
     void TurnBack()
     {
         var player = UserModel.Instance;
@@ -100,7 +100,7 @@ public sealed partial class LevelGameContoller
                     hidden.Add(thing);
                     missing--;
                 });
-        // What boxes hold must be there at once when they burst.
+        // Load what the boxes hold, since it must appear at once when they burst.
         foreach (string name in plan.Boxes.SelectMany(static box => box.Kinds).Distinct()) ResLoadMgr.Instance.Loadmodel(name, static copy => copy.Destroy());
         yield return Wait.Until(() => missing == 0);
         PileUp(made!, hidden);
@@ -110,14 +110,14 @@ public sealed partial class LevelGameContoller
         After(0.3f, UILevel.Instance!.StartAni);
     }
 
-    /// <summary>Things fall in this order, whichever came first.</summary>
-    /// <param name="things">From the lowest to the highest.</param>
-    /// <param name="hidden">By events.</param>
+    /// <summary>Puts the objects into the order in which they fall, whichever was loaded first.</summary>
+    /// <param name="things">The ordinary objects, from the lowest to the highest.</param>
+    /// <param name="hidden">Objects that events hide on the board.</param>
     void PileUp(MatchModel[] things, List<MatchModel> hidden)
     {
         itemdesktop.Clear();
         itemdesktop.AddRange(things);
-        // What the player is about to hear of comes last, and so lies on top.
+        // A key that a tutorial is about to explain falls last, and so lies on top.
         if (Lessons.NewKey is { } name && itemdesktop.Find(thing => thing.Name == name) is { } key)
         {
             itemdesktop.Remove(key);
@@ -136,7 +136,7 @@ public sealed partial class LevelGameContoller
         made(thing);
     });
 
-    /// <summary>A thing for the board, still out of sight.</summary>
+    /// <summary>Loads an object for the board. It is still invisible.</summary>
     void Make(string name, MatchModel thing, Action<MatchModel> made)
     {
         var attempt = gameItems;
@@ -152,7 +152,8 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>
-    /// Lets everything fall; the mask calls it when it has gone. The first level is too small for a heap: each target gets a row.
+    /// Lets everything fall. Called when the cover over the screen has gone. The first level is too small for a heap, so each target gets a
+    /// row.
     /// </summary>
     public void DorpModel()
     {
@@ -171,7 +172,7 @@ public sealed partial class LevelGameContoller
         });
     }
 
-    /// <summary>Events have their say, boosters do their work, and the player is taught what is new.</summary>
+    /// <summary>Opens the level: features show their notices, boosters do their work, and tutorials explain what is new.</summary>
     IEnumerator<Wait> Open(IReadOnlyList<LevelItemType> boosters)
     {
         const int seconds = 30, superSets = 6;
@@ -188,7 +189,7 @@ public sealed partial class LevelGameContoller
         Lessons.AddGuide();
     }
 
-    /// <summary>Things join the heap that lies there already; each comes down somewhere else.</summary>
+    /// <summary>Adds objects to a heap that already lies there. Each falls at a random place.</summary>
     internal void LayOut(LevelFind find)
     {
         for (int i = 0; i < find.Count; i++)
@@ -199,7 +200,7 @@ public sealed partial class LevelGameContoller
             });
     }
 
-    /// <summary>The parcel comes before the player's eyes and opens there; the level waits meanwhile.</summary>
+    /// <summary>Brings the gift parcel to the front and opens it there, while the level waits.</summary>
     internal void OpenGift(MatchModel parcel)
     {
         var cover = Things.Add(new Node("Gift"));
@@ -219,12 +220,12 @@ public sealed partial class LevelGameContoller
             Show.Burst(end, 1.6f, Bursts.Flash, Bursts.Merge);
             parcel.Vanish();
             cover.Destroy();
-            // The last thing on its way may have filled the tray.
+            // An object on its way may have filled the tray, so wait until the player can go on.
             yield return Wait.Until(() => IsCanCLickSet);
             UIGitView.OnShow();
         }
     }
 
-    /// <summary>Bolts come down for whoever has earned them.</summary>
+    /// <summary>Starts the lightning storm that the player has earned.</summary>
     internal void RewardLihe() => gameItems.Run(new HelpersEnter(this).Play(0, [BigStrike], isStorm: true));
 }

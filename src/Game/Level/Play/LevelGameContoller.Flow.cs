@@ -2,28 +2,30 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>When the card of the last target hasn't shown the win by then, it shows itself.</summary>
+    /// <summary>Seconds after which the win is shown, even if the last target's card hasn't disappeared by then.</summary>
     const float LongestWinDelay = 3;
 
     readonly List<MatchModel> itemdesktop = [];
     readonly Dictionary<string, TagetItem> _listTaget = [];
     int _failCount;
 
-    /// <summary>Ordinary things that have come onto the board, and that have cleared since the level began.</summary>
+    /// <summary>
+    /// The number of ordinary objects that have come onto the board, and of those cleared since <see cref="TakeCleared"/> was last called.
+    /// </summary>
     int laid, cleared;
 
-    /// <summary>Of a won level, until it has been shown.</summary>
+    /// <summary>The earnings of a won level, until they have been shown.</summary>
     LevelPrize? prize;
 
-    /// <summary>Things on the board.</summary>
+    /// <summary>The objects on the board, without boxes.</summary>
     public IReadOnlyList<MatchModel> Items => itemdesktop;
 
     public IReadOnlyCollection<TagetItem> ListTaget => _listTaget.Values;
 
-    /// <summary>Losses of this attempt; going on gets dearer with them.</summary>
+    /// <summary>The number of losses in this attempt. The more there are, the more it costs to go on.</summary>
     public int FailCount => _failCount;
 
-    /// <summary>A finger was lifted over a thing.</summary>
+    /// <summary>Called when a finger is lifted over an object.</summary>
     internal void MouseUp(MatchModel thing)
     {
         if (!IsCanCLickSet || !thing.IsOnBoard || !Lessons.IsOffered(thing)) return;
@@ -31,7 +33,7 @@ public sealed partial class LevelGameContoller
         Lessons.HelpOn(thing.Name);
     }
 
-    /// <summary>Sends a thing from the board to the tray.</summary>
+    /// <summary>Sends an object from the board to the tray.</summary>
     public void OnClickItem(MatchModel obj, ClearType clearType, Detour? detour = null)
     {
         itemdesktop.Remove(obj);
@@ -39,12 +41,12 @@ public sealed partial class LevelGameContoller
         bool isWanted = _listTaget.TryGetValue(obj.Name, out var target) && !target.IsFinshed;
         if (isWanted && clearType != ClearType.MagnetClear) SoundManager.Instance.PlaySound("CollectGoal.mp3");
         GameChechItems.ClearAction(obj, detour);
-        // Nothing keeps a full group from bursting any more. The last one does so after the win.
+        // Nothing can keep a full group from bursting, so it counts now. The last group bursts only after the win.
         if (GameChechItems.IsCleaing(obj)) cleared += Tray<MatchModel>.GroupSize;
         Collect(obj, 1);
     }
 
-    /// <summary>So many things of a kind, or as many as there are: the highest first, then out of closed boxes.</summary>
+    /// <summary>Returns up to <paramref name="count"/> objects of a kind: the highest first, then those in closed boxes.</summary>
     internal IReadOnlyList<MatchModel> Fetch(string name, int count)
     {
         var found = itemdesktop.Where(thing => thing.Name == name).OrderByDescending(static thing => thing.Node.WorldPosition.Y).Take(count).ToList();
@@ -58,27 +60,27 @@ public sealed partial class LevelGameContoller
         return found;
     }
 
-    /// <summary>A thing is no longer of the board, though it still is where it was.</summary>
+    /// <summary>Takes an object off the board. It stays where it is until something moves it.</summary>
     internal void Find(MatchModel thing)
     {
         itemdesktop.Remove(thing);
         thing.Leave();
     }
 
-    /// <summary>Three alike have burst in the tray. If they are keys, their box hears of it.</summary>
+    /// <summary>Called when three alike have burst in the tray. If they are keys, they fly to their box.</summary>
     internal void Cleared(string name, Vector3 place, int count) =>
         boxes.Find(box => box.IsClosed && box.Plan.Key == name)?.LoadFlyToBox(place, count);
 
-    /// <summary>Things are collected where they lie.</summary>
+    /// <summary>Collects objects directly from the board.</summary>
     internal void Strike(IReadOnlyList<MatchModel> things)
     {
-        // All are gone before one of them wins the level.
+        // Take all of them off first, since collecting any of them may win the level.
         cleared += things.Count;
         foreach (var thing in things) Find(thing);
         foreach (var thing in things) Collect(thing, 1);
     }
 
-    /// <summary>How many ordinary things have cleared. Asked for once.</summary>
+    /// <summary>Returns how many ordinary objects have cleared since the last call.</summary>
     internal int TakeCleared()
     {
         int things = cleared;
@@ -86,10 +88,12 @@ public sealed partial class LevelGameContoller
         return things;
     }
 
-    /// <summary>It is a target, and all of it has been collected.</summary>
+    /// <summary>Whether an object is a target of which all have been collected.</summary>
     internal bool IsClearTaget(MatchModel thing) => _listTaget.GetValueOrDefault(thing.Name) is { IsFinshed: true };
 
-    /// <summary>Counts a thing that came off the board, or back to it. The last one wins the level, however it was collected.</summary>
+    /// <summary>
+    /// Counts an object that left the board, or came back to it. Collecting the last target wins the level, no matter how.
+    /// </summary>
     void Collect(MatchModel thing, int number)
     {
         if (!_listTaget.TryGetValue(thing.Name, out var target)) return;
@@ -100,7 +104,7 @@ public sealed partial class LevelGameContoller
 
     // Boosters
 
-    /// <summary>Tells the player why not, if it can't help now.</summary>
+    /// <summary>Returns whether a booster can help now. If it can't, tells the player why.</summary>
     internal bool IsCanUseItem(LevelItemType type)
     {
         if (!IsCanCLickSet || !boosters.TryGetValue(type, out var booster)) return false;
@@ -109,12 +113,12 @@ public sealed partial class LevelGameContoller
         return false;
     }
 
-    /// <summary>Uses a booster if it can help and is paid for.</summary>
-    /// <param name="button">Where it comes from.</param>
+    /// <summary>Uses a booster if it can help and <paramref name="pay"/> succeeds. Returns whether it did.</summary>
+    /// <param name="button">The button that the player has tapped. The effect starts there.</param>
     internal bool UseItem(LevelItemType type, RectNode button, Func<bool> pay)
     {
         if (!IsCanUseItem(type) || !pay()) return false;
-        // Who has just been helped looks around first.
+        // After a booster, the player looks around first.
         PutHintOff();
         EventGlobal.DispatchEvent(EventEnum.HideLevelItemTip);
         boosters[type].Use(button);
@@ -122,11 +126,11 @@ public sealed partial class LevelGameContoller
         return true;
     }
 
-    // How it ends
+    // The end of a level
 
     /// <summary>
-    /// The level is won with the last target, before its group bursts. What it earns is the player's from here on; it is shown when
-    /// the board has come to rest.
+    /// Wins the level. This happens with the last target, before its group bursts. The earnings are granted at once, but shown when the
+    /// board has come to rest.
     /// </summary>
     internal void SetWin()
     {
@@ -136,7 +140,7 @@ public sealed partial class LevelGameContoller
         After(LongestWinDelay, WinGame);
     }
 
-    /// <summary>Shows that the level is won.</summary>
+    /// <summary>Shows the win and its earnings, once.</summary>
     public void WinGame()
     {
         if (prize is not { } won) return;
@@ -155,7 +159,7 @@ public sealed partial class LevelGameContoller
         return prize with { Cards = player.OnNextLevel() };
     }
 
-    /// <summary>The tray is full.</summary>
+    /// <summary>Called when the tray is full.</summary>
     internal void FailGame()
     {
         if (Fail()) After(0.2f, UILevelContinue.OnShow);

@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>The player goes on after a loss. The dearer it was, the more helps.</summary>
+    /// <summary>Continues the level after a loss. The more the player has paid, the more help there is.</summary>
     public void Resurgence(ResurgenceType type)
     {
         const int all = GameCheckItems.Slots, minute = 60;
@@ -17,7 +17,7 @@ public sealed partial class LevelGameContoller
             ResurgenceType.ResurgenceType_60Time2sFlash => (0, minute, SmallStrike),
             _ => (0, minute, ((int, int)?)BigStrike),
         };
-        // The seconds are there at once; only the clock that brings them takes its time.
+        // Add the seconds at once. The clock that brings them is only animation.
         AddGameTime(seconds);
         After(Resurgence(back), () =>
         {
@@ -32,11 +32,11 @@ public sealed partial class LevelGameContoller
     IEnumerator<Wait> GoOn(int seconds, (int, int)? strike)
     {
         yield return Wait.For(new HelpersEnter(this).Play(seconds, strike is { } sets ? [sets] : []));
-        // The last thing may have come down after time was up.
+        // An object may have landed in the last slot after time was up.
         if (!GameChechItems.IsNoFull()) FailGame();
     }
 
-    /// <summary>Sends the last things of the tray back to the board, one after the other, and answers how long that takes.</summary>
+    /// <summary>Sends the last objects in the tray back to the board, one after another. Returns how many seconds that takes.</summary>
     float Resurgence(int recallCount)
     {
         const float gap = 0.05f, landing = 0.4f;
@@ -52,8 +52,8 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>
-    /// The last things of the tray belong to the board again and have to be collected anew; the last one comes first. They are still
-    /// where they stood: whoever calls it sends them on their way.
+    /// Makes the last objects in the tray part of the board again, so that they have to be collected anew. Returns them, the last one
+    /// first. They stay where they are until the caller moves them.
     /// </summary>
     internal IReadOnlyList<MatchModel> TakeBack(int count)
     {
@@ -67,7 +67,7 @@ public sealed partial class LevelGameContoller
         return last;
     }
 
-    /// <summary>The player gives the level up. From then on nothing happens in it any more.</summary>
+    /// <summary>Called when the player gives the level up. After that, nothing happens in it any more.</summary>
     public void FailLevel()
     {
         RunAll(Features.LevelLost);

@@ -1,44 +1,43 @@
 namespace Tumbletray.Game;
 
-/// <summary>Where an attempt at a level stands.</summary>
 public enum LevelPhase
 {
     None,
 
-    /// <summary>Its things are fetched and fall.</summary>
+    /// <summary>The objects are loaded and fall.</summary>
     Dealing,
 
     Playing,
 
-    /// <summary>Tray or time are used up, and the player hasn't gone on yet; or he has left.</summary>
+    /// <summary>The tray is full or time is up, and the player hasn't gone on yet. Or the player has given up.</summary>
     Lost,
 
     Won,
 }
 
 /// <summary>
-/// Runs a level. <see cref="Enter"/> is the way into the one that the player has come to; the views show what it tells over
-/// <see cref="EventGlobal"/> and <see cref="UILevelEvent"/>. Whatever a level does later than at once goes through
-/// <see cref="After"/> or a routine of its things, and so ends with the attempt.
+/// Runs a level. <see cref="Enter"/> starts the one that the player has reached. Views follow it through <see cref="EventGlobal"/> and
+/// <see cref="UILevelEvent"/>. Everything that a level does later goes through <see cref="After"/> or a routine of its objects, and so ends
+/// with the attempt.
 /// </summary>
 /// <remarks>
-/// It is told in six files. Each begins with the fields that are its own: the others read them, <see cref="Init"/> fills them and
-/// <see cref="RecyclModel"/> empties them. Only the things on the board come and go everywhere.
+/// The class is split into six files, each of which begins with its own fields. <see cref="Init"/> fills them for a new attempt, and
+/// <see cref="RecyclModel"/> resets them.
 /// <list type="bullet">
-/// <item>this one: the board, its things' parent, the boosters, what a phase means, and how the last attempt is cleared away</item>
-/// <item>Entering: the way in, what the attempt is about, and how its things are made and fall</item>
-/// <item>Flow: the things on the board, what is collected of the targets, boosters, the win and the loss</item>
-/// <item>Leaving: going on after a loss, giving up, the way out</item>
-/// <item>Clock: the seconds that are left, who keeps them waiting, and hints</item>
+/// <item>this file: the board, the parent of its objects, the boosters, what each phase allows, and how the last attempt is removed</item>
+/// <item>Entering: how a level starts, its contents, and how its objects are made and fall</item>
+/// <item>Flow: the objects on the board, the collected targets, the use of boosters, the win and the loss</item>
+/// <item>Leaving: going on after a loss, giving up, and leaving for the hall</item>
+/// <item>Clock: the seconds that are left, what makes the level wait, and hints</item>
 /// <item>Boxes, in the folder of that name: boxes on the board</item>
 /// </list>
-/// Whatever can do with what it shows is a class of its own: the tray, fingers, what a tap does, boosters, lightning, lessons.
+/// Everything that gets by without the private fields is a class of its own: the tray, touches, taps, boosters, lightning and tutorials.
 /// </remarks>
 public sealed partial class LevelGameContoller : Component
 {
     readonly Board board = new();
 
-    /// <summary>Holds the things of this attempt, and ends with it.</summary>
+    /// <summary>Holds the objects of this attempt, and is destroyed at its end.</summary>
     Node gameItems = new();
 
     Dictionary<LevelItemType, LevelBooster> boosters = [];
@@ -57,52 +56,52 @@ public sealed partial class LevelGameContoller : Component
     /// <summary>The tray.</summary>
     public GameCheckItems GameChechItems { get; }
 
-    /// <summary>Decides what a tap on a thing does, and counts what was found.</summary>
+    /// <summary>Handles taps on objects, and counts finds.</summary>
     public CollectMgr CollectMgr { get; }
 
-    /// <summary>The parent of all that lies on the board; routines on it end with the attempt.</summary>
+    /// <summary>The parent of everything on the board. Its routines end with the attempt.</summary>
     internal Node Things => gameItems;
 
     internal Vector3 Middle => board.Middle;
 
-    /// <summary>From where a thing falls back to its place.</summary>
+    /// <summary>Returns the point in the air from which an object falls back to its place.</summary>
     internal Vector3 Above(Vector3 place) => board.Above(place);
 
-    /// <summary>What accompanies this attempt.</summary>
+    /// <summary>Props and effects for this attempt.</summary>
     internal LevelShow Show { get; private set; } = null!;
 
     internal Lightning Lightning { get; }
 
     internal LevelLessons Lessons { get; }
 
-    /// <summary>How far from a thing a finger still takes it, when nothing lies right under it.</summary>
+    /// <summary>How far from an object a finger still picks it when nothing lies directly under it, in world units.</summary>
     internal float FingerWidth { get; set; } = 0.3f;
 
-    /// <summary>Seconds without a touch that bring the gift parcel.</summary>
+    /// <summary>Seconds without a touch after which the gift parcel may drop.</summary>
     internal float GiftRest { get; set; } = 3;
 
-    // What the phase means
+    // What each phase allows
 
     public LevelPhase Phase { get; private set; }
 
-    /// <summary>A level is being played.</summary>
+    /// <summary>Whether a level is being played, including a loss after which the player may go on.</summary>
     public bool isInGame => Phase is LevelPhase.Dealing or LevelPhase.Playing or LevelPhase.Lost;
 
-    /// <summary>All targets are collected.</summary>
+    /// <summary>Whether all targets are collected.</summary>
     public bool IsWin => Phase == LevelPhase.Won;
 
     public bool IsFail => Phase == LevelPhase.Lost;
 
-    /// <summary>The board is open for fingers, and the pause button and the boosters answer.</summary>
+    /// <summary>Whether the board accepts touches, and the pause button and the boosters react.</summary>
     public bool IsCanCLickSet => Phase == LevelPhase.Playing && !IsCovered;
 
-    /// <summary>Things can be taken.</summary>
+    /// <summary>Whether the player can pick objects.</summary>
     public bool IsCanClick => IsCanCLickSet && GameChechItems.IsNoFull();
 
-    /// <summary>How much of what to collect has been collected, in percent.</summary>
+    /// <summary>Returns how much of the targets has been collected, in percent.</summary>
     public int GetLevelProcess() => 100 * ListTaget.Sum(static target => target.CurNum) / Math.Max(ListTaget.Sum(static target => target.TagetNum), 1);
 
-    /// <summary>How much of what came onto the board has been cleared, in percent. What events hide there may stay.</summary>
+    /// <summary>Returns how much of what came onto the board has been cleared, in percent. Objects hidden by events don't count.</summary>
     public int TotalClearMatchModel() =>
         laid == 0 ? 0 : 100 * (laid - itemdesktop.Count(static thing => thing.Find is null) - GameChechItems.CountFail) / laid;
 
@@ -113,16 +112,16 @@ public sealed partial class LevelGameContoller : Component
         GameController.Instance.ItemCamera = board.ItemCamera;
     }
 
-    /// <summary>The view tells where it leaves room.</summary>
+    /// <summary>Fits the board into the area that the level's view leaves free.</summary>
     internal void Fit(in Area free) => board.Fit(free);
 
-    /// <summary>What it all lies on.</summary>
+    /// <summary>The table that the board lies on. It gives the shadows their colour.</summary>
     internal Tabletop Table
     {
         set => board.Shade = value.Shadow;
     }
 
-    /// <summary>Ends everything that is left of the last attempt.</summary>
+    /// <summary>Removes everything that is left of the last attempt.</summary>
     void RecyclModel()
     {
         Phase = LevelPhase.None;
@@ -148,7 +147,7 @@ public sealed partial class LevelGameContoller : Component
         ResetClock();
     }
 
-    /// <summary>Runs a step of this attempt some seconds later, unless another one has begun by then.</summary>
+    /// <summary>Runs a step of this attempt after some seconds, unless another attempt has begun by then.</summary>
     new void After(float seconds, Action step) => gameItems.After(seconds, step);
 
     static void RunAll(IReadOnlyList<Action> features)

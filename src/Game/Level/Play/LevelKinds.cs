@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>How a thing came off the board.</summary>
+/// <summary>How an object came off the board.</summary>
 public enum ClearType { NONE, ClickClear, MagnetClear, MagentLiheClear, CollectClear, FlashClear, BoxContional }
 
 /// <summary>What the player gets for going on after a loss.</summary>
@@ -16,14 +16,14 @@ public enum ResurgenceType
     ResurgenceType_60Time1bFlash,
 }
 
-/// <summary>Keys of <see cref="EventConter"/> for the talk between a level and its views.</summary>
+/// <summary>Keys of <see cref="EventConter"/> for messages from a level to its views.</summary>
 public enum UILevelEvent
 {
-    /// <summary>More or fewer of a target are collected: its name, and the <see cref="TagetItem"/>.</summary>
+    /// <summary>Sent when the collected number of a target changes, with its name and the <see cref="TagetItem"/>.</summary>
     UpdateProgress,
 }
 
-/// <summary>Something to collect in a level.</summary>
+/// <summary>A target: something to collect in a level.</summary>
 public sealed class TagetItem(string name, int tagetNum)
 {
     public string Name => name;

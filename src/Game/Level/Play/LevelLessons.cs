@@ -1,26 +1,28 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What a level teaches. <see cref="GuideModel"/> knows the steps and <see cref="UIGuideView"/> shows them; here it is decided which of them
-/// a board is good for, and which of its things they mean.
+/// The tutorials in levels. <see cref="GuideModel"/> knows the steps and <see cref="UIGuideView"/> shows them. This class decides which
+/// steps suit a board, and which of its objects they point at.
 /// </summary>
 sealed class LevelLessons(LevelGameContoller level)
 {
     const int FirstTap = 1100000, Box = 1100011, Crown = 1000021, BuildStar = 1100016;
 
-    /// <summary>Players learn to undo in this level, and need something to undo.</summary>
+    /// <summary>The booster whose tutorial needs an object in the tray: undo.</summary>
     const LevelItemType NeedsATaken = LevelItemType.LevelItemType_Recall;
 
-    /// <summary>Seconds in which the heap comes to rest before something is taught.</summary>
+    /// <summary>Seconds in which the heap comes to rest before a tutorial begins.</summary>
     const float GuideDelay = 1.5f;
 
-    /// <summary>Seconds after which the first level helps on whoever has taken a thing and hesitates.</summary>
+    /// <summary>Seconds after which the first level helps a player who has picked an object and then hesitates.</summary>
     const float LostAfter = 2.5f;
 
     int firstTaps;
     MatchModel? guided;
 
-    /// <summary>The only thing that can be taken while a step shows it; all others step back.</summary>
+    /// <summary>
+    /// The object that a tutorial step points at, if any. Only this object can be picked meanwhile, and all others are dimmed.
+    /// </summary>
     public MatchModel? Guided
     {
         get => guided;
@@ -32,33 +34,38 @@ sealed class LevelLessons(LevelGameContoller level)
         }
     }
 
-    /// <summary>What the key opens that a step shows; the words are about both.</summary>
+    /// <summary>The box that belongs to the key that a step points at. The step's text is about both.</summary>
     public MatchModel? GuidedBox => guided is { Kind: CollectType.CollectType_BoxContionalModel } ? level.Boxes.FirstOrDefault() : null;
 
-    /// <summary>What opens the box on the board, while the player still has to learn that.</summary>
+    /// <summary>The key of the box on the board, while the player still has to learn about boxes; otherwise null.</summary>
     public string? NewKey => IsNew(Box) ? level.KeysWanted.FirstOrDefault() : null;
 
     public bool IsOffered(MatchModel thing) => guided is null || guided == thing;
 
-    /// <summary>What a step means by its path: a kind of thing, in the first level one of its three rows, or a box's key.</summary>
+    /// <summary>
+    /// Finds the object that a tutorial step points at. Its path names a kind of object. Without a path, it is the key of a box or, in the
+    /// first level, an object from one of the three rows.
+    /// </summary>
     public MatchModel? Find(GuideConfigDB step)
     {
         const int firstRow = 2;
         string? name = step.Path != "" ? step.Path[(step.Path.LastIndexOf('/') + 1)..].ToLowerInvariant()
             : step.ID == Box ? level.KeysWanted.FirstOrDefault()
             : level.ListTaget.ElementAtOrDefault(firstRow)?.Name;
-        // What events hide wears the look of the week, by a number behind its name.
+        // Objects hidden by events have a weekly look, whose number is appended to their name.
         var alike = level.Items.Where(thing => (thing.Find is null ? thing.Name : thing.Name.TrimEnd('1', '2', '3')) == name).ToList();
-        // Beside its box, the words about a key would hide it.
+        // Prefer a key far from its box, because the tutorial's text would hide a box beside it.
         if (level.Boxes is [var box, ..]) alike.Sort((a, b) => Distance(b, box).CompareTo(Distance(a, box)));
-        // Nobody knows yet what events hide: the one that lies on top shows most of itself.
+        // The player doesn't know objects hidden by events yet. Prefer the highest one, since it is the most visible.
         else if (alike is [{ Find: not null }, ..]) alike.Sort(static (a, b) => b.Node.WorldPosition.Y.CompareTo(a.Node.WorldPosition.Y));
         return alike.Find(static thing => LevelPlayer.SpotOf(thing) is not null) ?? alike.FirstOrDefault();
 
         static float Distance(MatchModel thing, MatchModel box) => Vector3.Distance(thing.Node.WorldPosition, box.Node.WorldPosition);
     }
 
-    /// <summary>In the first level: who has taken such a thing and then hesitates is shown the next one.</summary>
+    /// <summary>
+    /// In the first level, helps a player who has picked an object and then hesitates: points at the next one of its kind.
+    /// </summary>
     public void HelpOn(string taken)
     {
         if (UserModel.Instance.CurLevel != 1) return;
@@ -69,12 +76,12 @@ sealed class LevelLessons(LevelGameContoller level)
         });
     }
 
-    /// <summary>Teaches what the level is there for.</summary>
+    /// <summary>Starts the tutorials that this level needs.</summary>
     public void AddGuide()
     {
         if (UserModel.Instance.CurLevel == 1)
         {
-            // Who looked elsewhere while the things fell finds the level paused.
+            // The level is paused if the player looked elsewhere while the objects fell.
             level.Things.Run(Welcome());
             return;
         }
@@ -92,7 +99,7 @@ sealed class LevelLessons(LevelGameContoller level)
         {
             yield return GuideDelay;
             yield return Wait.Until(() => level.IsCanCLickSet);
-            // Fast players may have taken the key by now.
+            // Fast players may have picked the key by now.
             if (NewKey is { } key && level.Items.Any(thing => thing.Name == key)) Show(Box);
             else if (Lies(CollectType.CollectType_Collect) && IsNew(Crown)) Show(Crown);
             else if (Lies(CollectType.CollectType_HomeStar) && IsNew(BuildStar)) Show(BuildStar);

@@ -3,22 +3,22 @@ using ProtoBufData;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The level that the player has come to: its board, what will lie on it and how it is graded. Where a board asks for one of
-/// several look-alikes they are drawn anew by <see cref="SetLevel"/>; a running level keeps its own <see cref="Plan"/>.
+/// The level that the player has reached: its board, its contents and its difficulty. <see cref="SetLevel"/> draws the contents anew,
+/// including one of several look-alikes where the board asks for that. A running level keeps its own <see cref="Plan"/>.
 /// </summary>
 public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 {
-    /// <summary>Past the last board that was made, a thousand of them come again and again.</summary>
+    /// <summary>The number of boards that repeat past the last one that was made.</summary>
     const int RepeatedBoards = 1000;
 
     public const int LevelsForAChest = 10;
 
     const int UsualTime = 240;
 
-    /// <summary>Leaves the boards as they are.</summary>
+    /// <summary>The coefficient that leaves the boards as they are.</summary>
     public const int Unadjusted = 1;
 
-    /// <summary>How this player's boards are adjusted, 0 to 4.</summary>
+    /// <summary>How this player's boards are adjusted, from 0 to 4.</summary>
     public int LevelCoefficient { get; set; } = Unadjusted;
 
     public Dictionary<string, ModelData> NomalList => Data.NomalList;
@@ -36,7 +36,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         SetLevel();
     }
 
-    /// <summary>The level whose board the player plays next.</summary>
+    /// <summary>Returns the level whose board is played next. Past the last level, boards repeat.</summary>
     public int GetWuXianLevel()
     {
         int level = UserModel.Instance.CurLevel;
@@ -46,8 +46,8 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     }
 
     /// <summary>
-    /// The player has come to another level. Its board may have to be fetched; until <paramref name="call"/> comes, the
-    /// lists are empty.
+    /// Called when the player has reached another level. Its board may have to be loaded; the lists are empty until <paramref name="call"/>
+    /// is called.
     /// </summary>
     public void CheckLockInfiniteLevel(Action? call = null)
     {
@@ -61,30 +61,34 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         });
     }
 
-    /// <summary>An extremely hard one.</summary>
+    /// <summary>The grade of extremely hard levels.</summary>
     public const int Hardest = 3;
 
-    /// <summary>1 normal, 2 hard, 3 extremely hard. The level that is played, until it has been won.</summary>
+    /// <summary>
+    /// Returns the difficulty of the level that the player has reached: 1 is normal, 2 hard, 3 extremely hard. After a win, that is already
+    /// the next level.
+    /// </summary>
     public int GetDiffGrade() => Board?.D switch { "2" => 2, "3" => 3, _ => 1 };
 
     /// <summary>
-    /// How steep the board is, which tells how much of a heap is buried: at first all lies in sight, and hard levels are deeper than their neighbours.
+    /// How steep the board is, which decides how much of the heap is buried. In the first levels everything lies in sight, and hard levels
+    /// are steeper than their neighbours.
     /// </summary>
     public float Rise => RiseOf(UserModel.Instance.CurLevel, GetDiffGrade());
 
     public static float RiseOf(int level, int grade) => MathF.Min(0.3f * MathF.Log(level) + 0.3f * (grade - 1), 2.6f);
 
-    /// <summary>The level's seconds; below 1 there is no limit.</summary>
+    /// <summary>Returns the level's seconds; 0 or less means that there is no limit.</summary>
     public int GameTime() => (int)(Board?.T ?? UsualTime);
 
-    /// <summary>What the next attempt is about.</summary>
+    /// <summary>Returns the contents of the next attempt.</summary>
     public BoardPlan Plan() => new(TagetList.Values, NomalList.Values,
         ContionModel.Keys.Select(id => new BoxPlan(id, LevelController.Instance.LoadLevelBoxConfig(id), Data)).Where(static box => box.Model != ""));
 
-    /// <summary>Who has tried often enough finds this part of the targets on top of the heap.</summary>
+    /// <summary>The fraction of the targets that lies on top of the heap; 0 until the player has tried the level often enough.</summary>
     public float EasedPart => Board is { } board && Data.FailTimes >= board.E ? board.A / 100f : 0;
 
-    /// <summary>Counts an attempt whose board stands, and draws the next one's.</summary>
+    /// <summary>Counts an attempt whose board is ready, and draws the contents of the next one.</summary>
     public void Start()
     {
         Data.FailTimes++;
@@ -95,23 +99,23 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 
     public bool IsCanRecivedLevelReward() => UserModel.Instance.CurLevel >= Data.ReachBoxLv;
 
-    /// <summary>Steps of the way to the next chest that are done.</summary>
+    /// <summary>The number of levels done on the way to the next chest.</summary>
     public int LevelsTowardChest => Math.Min(UserModel.Instance.CurLevel + LevelsForAChest - Data.ReachBoxLv, LevelsForAChest);
 
-    /// <summary>Chests that wait for the player.</summary>
+    /// <summary>The number of chests that wait for the player.</summary>
     public int ChestsReached => Math.Max(0, (UserModel.Instance.CurLevel - Data.ReachBoxLv) / LevelsForAChest + (IsCanRecivedLevelReward() ? 1 : 0));
 
-    /// <summary>Every fifth chest is a large one.</summary>
+    /// <summary>Whether the next chest is a large one. Every fifth is.</summary>
     public bool IsChestLarge => Data.CurBoxLv % 5 == 0;
 
-    /// <summary>What is in the next chest.</summary>
+    /// <summary>The contents of the next chest.</summary>
     public IReadOnlyList<PropsClass> ChestRewards => NextChest?.PropsClass ?? [];
 
-    /// <summary>The last one that the table has comes again and again.</summary>
+    /// <summary>The next chest's row. After the end of the table, its last row repeats.</summary>
     LevelChallengeConfigDB? NextChest =>
         LevelController.Instance.GetLevelChallengeConfigDBBylevel(Data.ReachBoxLv) ?? LevelController.Instance.GetLevelChallengeConfigDBBylevel();
 
-    /// <summary>The next chest is the player's, and the way to another one begins.</summary>
+    /// <summary>Marks the next chest as opened. The caller must grant its contents in the same frame.</summary>
     public void RecivedLevelReward()
     {
         Data.CurBoxLv++;
@@ -120,7 +124,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
         EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_LV);
     }
 
-    // What lies on the board
+    // The contents of the board
 
     /// <summary>Draws the contents of the next attempt.</summary>
     public void SetLevel()

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Plays levels with a finger, by the rules and by what can be seen: for tests, benchmarks and pictures. It does what
-/// tutorials ask for; other views that open over the board are up to the caller.
+/// Plays levels by tapping, by the rules and only with what is visible: for tests, benchmarks and pictures. It does what tutorials ask for.
+/// The caller has to handle other views that open over the board.
 /// </summary>
 public sealed class LevelPlayer(Driver driver)
 {
-    /// <summary>Where on a thing it looks for an uncovered spot, in interface units from its middle.</summary>
+    /// <summary>The points of an object where it looks for an uncovered spot, in interface units from the object's middle.</summary>
     static readonly Vector2[] spots = [new(0, 0), new(0, 50), new(50, 0), new(0, -50), new(-50, 0)];
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
@@ -14,7 +14,7 @@ public sealed class LevelPlayer(Driver driver)
     /// <summary>Seconds between two taps.</summary>
     public float Pace { get; init; } = 0.2f;
 
-    /// <summary>Taps until the level ends one way or the other; true when it is won.</summary>
+    /// <summary>Taps until the level is over. Returns whether it was won.</summary>
     public bool Play(float atMost = 600)
     {
         for (float passed = 0; passed < atMost && !Level.IsWin && !Level.IsFail; passed += Pace)
@@ -26,7 +26,7 @@ public sealed class LevelPlayer(Driver driver)
         return Level.IsWin;
     }
 
-    /// <summary>A point of the screen at which a finger gets the thing; null while others cover it.</summary>
+    /// <summary>Returns a point of the screen at which a tap picks the object; null if others cover it.</summary>
     public static Vector2? SpotOf(MatchModel thing)
     {
         var middle = GameController.Instance.ItemCamera!.ToScreen(thing.Node.WorldPosition);
@@ -35,7 +35,7 @@ public sealed class LevelPlayer(Driver driver)
         return null;
     }
 
-    /// <summary>Nothing of the interface lies there.</summary>
+    /// <summary>Whether no part of the interface lies at a point.</summary>
     static bool IsFree(Vector2 spot)
     {
         List<RectNode> hits = [];
@@ -43,7 +43,9 @@ public sealed class LevelPlayer(Driver driver)
         return hits.Count == 0;
     }
 
-    /// <summary>Completes groups, targets first; without one it takes what needs the fewest slots.</summary>
+    /// <summary>
+    /// Chooses where to tap next. Completes groups if possible, targets first. Otherwise picks the kind that is closest to a group.
+    /// </summary>
     static Vector2? Choose()
     {
         var tray = Level.GameChechItems.Things.Where(thing => !Level.GameChechItems.IsCleaing(thing)).ToLookup(thing => thing.Name);

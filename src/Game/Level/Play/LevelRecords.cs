@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>So many sets of three of a thing.</summary>
+/// <summary>A number of sets of an object. A set is three.</summary>
 public class ModelData
 {
     public int ModelId;
@@ -8,16 +8,16 @@ public class ModelData
     public int ModelNum;
 }
 
-/// <summary>What is saved of the level to play: what will lie on its board, and how often it was tried.</summary>
+/// <summary>The saved state of the level that the player has reached: its contents, and how often it was tried.</summary>
 public class LevelsData
 {
     public bool isUsedAdBar { get; set; }
 
-    // Contents and targets by the thing's name
+    // Contents and targets, by the object's name
     public Dictionary<string, ModelData> NomalList { get; set; } = [];
     public Dictionary<string, ModelData> TagetList { get; set; } = [];
 
-    // The same inside boxes, and what opens them, by the box's id
+    // Contents and targets of boxes, and their keys, by the box's id
     public Dictionary<string, List<ModelData>> BoxNorList { get; set; } = [];
     public Dictionary<string, List<ModelData>> BoxTagetList { get; set; } = [];
     public Dictionary<string, ModelData> ContionModelData { get; set; } = [];
@@ -30,7 +30,7 @@ public class LevelsData
     public List<int>? RandomList { get; set; }
     public List<int>? CurNeedUnLockList { get; set; }
 
-    /// <summary>How often the level has been started.</summary>
+    /// <summary>The number of times that the level has been started.</summary>
     public int FailTimes { get; set; }
 
     /// <summary>The number of the next level chest, and the level that opens it.</summary>
@@ -39,7 +39,7 @@ public class LevelsData
     public int CurEndlessLv { get; set; }
 }
 
-/// <summary>What the player has of a booster.</summary>
+/// <summary>The player's stock of a booster.</summary>
 public class LevelItemData
 {
     public ItemCassType CassType { get; set; }
@@ -47,7 +47,7 @@ public class LevelItemData
     public int LevelItemNum { get; set; }
     public bool IsUnlock { get; set; }
 
-    /// <summary>Until then it is unlimited; seconds since 1970.</summary>
+    /// <summary>The time until which the booster is unlimited, in seconds since 1970.</summary>
     public long EndTime { get; set; }
     public bool IsFree { get; set; }
 }
@@ -59,9 +59,9 @@ public class LevelItemDatas
     /// <summary>Boosters that the player has been shown how to use.</summary>
     public Dictionary<LevelItemType, bool> ItemGuideDatas { get; set; } = [];
 
-    /// <summary>Until then collected crowns count double; seconds since 1970.</summary>
+    /// <summary>The time until which collected crowns count double, in seconds since 1970.</summary>
     public long DoubleCollectEndTime { get; set; }
 
-    /// <summary>Seconds more that wait until there are crowns again.</summary>
+    /// <summary>Further seconds of double crowns, on hold until there are crowns again.</summary>
     public long DoubleCollectRest { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Moments of a level worth looking at; take several pictures in a row.</summary>
+/// <summary>Picture scenes of levels. Take several pictures in a row.</summary>
 static class LevelScenes
 {
     const int Level = 12;
@@ -8,7 +8,7 @@ static class LevelScenes
     [PictureScene("level")]
     static void Whole(Host host) => Start(host);
 
-    /// <summary>A late heap, whole and half taken.</summary>
+    /// <summary>A heap from a late level, whole and half cleared.</summary>
     [PictureScene("level-late")]
     static void Late(Host host) => Start(host, 500).Until(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
 
@@ -30,7 +30,7 @@ static class LevelScenes
     [PictureScene("level-first")]
     static void First(Host host) => Start(host, 1);
 
-    /// <summary>The first three are together, and the player hears what that means.</summary>
+    /// <summary>The first three objects have come together, and a tutorial explains what that means.</summary>
     [PictureScene("level-lesson")]
     static void Lesson(Host host)
     {
@@ -51,7 +51,7 @@ static class LevelScenes
         driver.Until(() => LevelGameContoller.Instance.Items.Count > 0);
     }
 
-    /// <summary>A finger rests on a thing.</summary>
+    /// <summary>A finger rests on an object.</summary>
     [PictureScene("level-press")]
     static void Press(Host host)
     {
@@ -73,7 +73,7 @@ static class LevelScenes
         Take(LevelGameContoller.Instance.GameChechItems.Things[0].Name);
     }
 
-    /// <summary>The last one of a target is on its way.</summary>
+    /// <summary>The last object of a target is on its way.</summary>
     [PictureScene("level-target")]
     static void Target(Host host)
     {
@@ -113,7 +113,7 @@ static class LevelScenes
         LevelGameContoller.Instance.Resurgence(ResurgenceType.ResurgenceType_Recall);
     }
 
-    /// <summary>A parcel that dropped onto the board is opened.</summary>
+    /// <summary>A gift parcel that dropped onto the board is opened.</summary>
     [PictureScene("parcel")]
     static void Parcel(Host host) => Show(host, 17, () =>
     {
@@ -123,7 +123,7 @@ static class LevelScenes
         level.MouseUp(level.Items.First(static thing => thing.Kind == CollectType.CollectType_Lihe));
     });
 
-    /// <summary>Lightning and the clock come along.</summary>
+    /// <summary>Lightning and the clock come along into a level.</summary>
     [PictureScene("helpers")]
     static void Helpers(Host host)
     {
@@ -133,7 +133,7 @@ static class LevelScenes
         new Driver(host).Until(() => LevelGameContoller.Instance.Phase == LevelPhase.Playing);
     }
 
-    /// <summary>What events have hidden among the things is found and flies to its counters.</summary>
+    /// <summary>Objects hidden by events are found and fly to their counters.</summary>
     [PictureScene("finds")]
     static void Finds(Host host)
     {
@@ -152,7 +152,7 @@ static class LevelScenes
     [PictureScene("boxes")]
     static void Boxes(Host host) => Start(host, 49);
 
-    /// <summary>The keys of a box are on their way to it.</summary>
+    /// <summary>The keys of a box fly to it.</summary>
     [PictureScene("box-opens")]
     static void BoxOpens(Host host)
     {
@@ -178,7 +178,7 @@ static class LevelScenes
         LevelGameContoller.Instance.UseItem(booster, UILevel.Instance!.Boosters[booster], static () => true);
     }
 
-    /// <summary>Starts a level without its pictures.</summary>
+    /// <summary>Starts a level without the hall and the cover over the screen.</summary>
     internal static Driver Start(Host host, int level = Level)
     {
         var driver = GameStart.Skip(host);
@@ -194,14 +194,14 @@ static class LevelScenes
         view();
     }
 
-    /// <summary>Until the level that has begun can be played.</summary>
+    /// <summary>Waits until the level can be played, and skips its tutorial.</summary>
     internal static void Await(Host host)
     {
         GuideModel.Instance.SkipGuide();
         new Driver(host).Until(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
     }
 
-    /// <summary>Waits until all lies still and puts so many of each kind into the tray.</summary>
+    /// <summary>Waits until everything lies still, and puts the given number of objects of each kind into the tray.</summary>
     internal static void Fill(Driver driver, params int[] counts)
     {
         var level = LevelGameContoller.Instance;

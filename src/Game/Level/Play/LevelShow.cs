@@ -1,15 +1,20 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Props, light and shaking for what happens in an attempt; all of it ends with the attempt. Places are seen from the board's
-/// eye: x and y on the screen in world units, z into it.
+/// Props, lights and shaking for an attempt. They all end with it. Positions are in camera space: x and y on the screen in world units, z
+/// into it.
 /// </summary>
 sealed class LevelShow
 {
-    /// <summary>Above the things in the tray, and between the board and all else.</summary>
+    /// <summary>
+    /// The drawing orders of lights, above the objects in the tray, and of the veil between the board and everything else.
+    /// </summary>
     const int LightOrder = 28, DuskOrder = 16;
 
-    /// <summary>Nothing else shows these before they are needed at once, and a shape that is new takes a while.</summary>
+    /// <summary>
+    /// Models that are needed at once, but that nothing else shows before. Making a new shape takes a while, so they are loaded ahead of
+    /// time.
+    /// </summary>
     static readonly string[] sudden = ["wind_frame", "wind_rotor", "rocket", "sweeper"];
 
     readonly Board board;
@@ -35,19 +40,19 @@ sealed class LevelShow
         lights.Destroy();
     }
 
-    /// <summary>Where something on the board or in the interface is seen.</summary>
+    /// <summary>Returns where something on the board or in the interface appears, in camera space.</summary>
     public Vector3 PlaceOf(Node node) => node is RectNode ? node.WorldPosition : board.Eye.FromWorld(node.WorldPosition);
 
     public Vector3 PlaceOf(Vector3 onBoard) => board.Eye.FromWorld(onBoard);
 
-    /// <summary>Holds a thing of the board before the player's eyes, turned so far around itself.</summary>
+    /// <summary>Holds an object of the board in front of the player, turned around itself by an angle in degrees.</summary>
     public void Hold(Node thing, Vector3 place, float angle)
     {
         thing.WorldPosition = board.Eye.ToWorld(place);
         thing.WorldRotation = board.Eye.WorldRotation * Node.FromAngles(new(0, angle, 0)) * MatchModel.Facing;
     }
 
-    /// <summary>A piece of clay that is no part of the game, as wide as an ordinary thing; others own its scale from here on.</summary>
+    /// <summary>Makes a model that is only decoration, as wide as an ordinary object. The caller controls its scale from then on.</summary>
     public void Prop(string thing, Vector3 place, Action<Node> made) => ResManager.Instance.Load<ClayModel>(GameArt.ShapeOf(thing), shape =>
     {
         if (props.IsDestroyed) return;
@@ -58,7 +63,7 @@ sealed class LevelShow
         }));
     });
 
-    /// <summary>Interface parts above all things, with their offsets from the screen's middle.</summary>
+    /// <summary>Adds a part of the interface above all objects. Its offset is from the middle of the screen.</summary>
     public T Light<T>(T part) where T : RectNode => lights.Add(part);
 
     public void Burst(Vector3 place, float size, params ParticleRecipe[] recipes)
@@ -67,11 +72,11 @@ sealed class LevelShow
         effect.Ended += () => effect.Destroy();
     }
 
-    /// <summary>Says how much something brings, in large green letters that float up.</summary>
+    /// <summary>Shows a gain in large green letters that float up.</summary>
     public void Number(string text, Vector3 place)
     {
         var number = Light(new Label(text, Lettering.OnGreen with { Size = 150 }) { Position = OnScreen(place) });
-        // What lay at the window's edge says it beside that.
+        // Keep the text inside the screen.
         float room = (lights.Area.Width - number.Area.Width) / 2 - 24;
         number.Offset = number.Offset with { X = Math.Clamp(number.Offset.X, -room, room) };
         new Sequence()
@@ -81,7 +86,7 @@ sealed class LevelShow
             .Then(() => number.Destroy());
     }
 
-    /// <summary>The board steps back behind what is going on.</summary>
+    /// <summary>Dims the board behind what is going on.</summary>
     public void Dim(float seconds)
     {
         const float fade = 0.2f;
@@ -91,7 +96,9 @@ sealed class LevelShow
 
     public static Vector3 OnScreen(Vector3 place) => (place with { Z = 0 }) * RectNode.UnitsPerWorld;
 
-    /// <summary>The whole board trembles, so many interface units far, unless the player has switched that off.</summary>
+    /// <summary>
+    /// Shakes the whole board, by up to <paramref name="strength"/> interface units. Does nothing if the player has switched that off.
+    /// </summary>
     public void Shake(float strength, float seconds)
     {
         if (!SetModel.Instance.IsShakeOn()) return;
@@ -104,7 +111,7 @@ sealed class LevelShow
     }
 }
 
-/// <summary>What something leaves behind while it flies over the board: whoever makes it moves it along and ends it.</summary>
+/// <summary>A trail behind something that flies over the board. Its creator moves it along and ends it.</summary>
 sealed class LightTrail : RectNode
 {
     readonly Particles particles;
@@ -114,7 +121,7 @@ sealed class LightTrail : RectNode
 
     public void Begin() => particles.Play();
 
-    /// <summary>What hangs in the air still fades.</summary>
+    /// <summary>Ends the trail. Particles in the air still fade out.</summary>
     public void End()
     {
         particles.Stop();

@@ -1,15 +1,18 @@
 namespace Tumbletray.Game;
 
-/// <summary>Where a thing comes by on its way to the tray, and how long it holds out before it is torn away. Seen from the board's eye.</summary>
+/// <summary>
+/// A point that an object passes on its way to the tray, in camera space. The delay is the seconds for which the object resists before it
+/// is torn away.
+/// </summary>
 public readonly record struct Detour(Vector3 Through, float Delay);
 
 /// <summary>
-/// Moves a thing in the tray: in a bow into its slot, then slot by slot after its place in the row. One move follows the
-/// other, so that whatever happens meanwhile only changes where it goes next.
+/// Moves an object of the tray: in an arc into its slot, then slot by slot when its place in the row changes. Each move ends before the
+/// next one begins, so a change only affects where it goes next.
 /// </summary>
 sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detour? detour)
 {
-    /// <summary>It is lifted toward the player at once and flies on from there; what is nearer looks larger.</summary>
+    /// <summary>How far the object is lifted toward the viewer at once, and how much larger it looks with each unit of that.</summary>
     const float Lift = 3.9f, Nearness = 0.1f;
 
     const float Bow = 1.37f, Speed = 15.7f, SwellTime = 0.2f;
@@ -20,10 +23,10 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detou
     Routine? moves;
     int standsAt;
 
-    /// <summary>It stands on its slot.</summary>
+    /// <summary>Whether the object stands on its slot.</summary>
     public bool IsAtRest { get; private set; }
 
-    /// <summary>How long it waits before the next hop, so that a row moves like a wave.</summary>
+    /// <summary>Seconds to wait before the next hop, so that a row moves like a wave.</summary>
     public float Delay { get; set; }
 
     public void Start() => moves = thing.Run(Play());
@@ -48,7 +51,7 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detou
             IsAtRest = standsAt == thing.CurIndex;
             if (IsAtRest)
             {
-                // The row moves with the window's shape.
+                // The row moves when the window changes its shape.
                 var place = tray.PlaceOf(standsAt);
                 if (node.Position != place) node.Position = place;
                 yield return Wait.Frame;
@@ -69,7 +72,7 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detou
         var (turn, taken) = (node.Rotation, node.Scale);
         return node.Count(0, 1, (over - end).Length() / (Speed * tray.ModelFlySpeed), t =>
         {
-            // It leaves the board at once and comes down with weight.
+            // The object leaves the board without delay and gets faster until it lands.
             node.Position = Curve.Bow(start, over, end, float.Lerp(Ease.InSine.At(t), t, 0.35f));
             node.Rotation = Quaternion.Slerp(turn, MatchModel.Facing, t);
             var near = taken * (1 + Nearness * (end.Z - node.Position.Z));
@@ -79,7 +82,7 @@ sealed class MatchModeSeqController(MatchModel thing, GameCheckItems tray, Detou
         });
     }
 
-    /// <summary>Torn out of the heap: slow at first, then ever faster.</summary>
+    /// <summary>Tears the object out of the heap: slowly at first, then ever faster.</summary>
     Tween PulledTo(Vector3 end)
     {
         var start = node.Position with { Z = end.Z };

@@ -1,14 +1,16 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A thing of a level. It waits unseen until <see cref="Release"/> lets it fall or <see cref="Appear"/> shows it, lies on the
-/// board until it is taken, and stands in the tray then.
+/// An object in a level. It is invisible until <see cref="Release"/> lets it fall or <see cref="Appear"/> shows it. It lies on the board
+/// until it is picked, and then stands in the tray.
 /// </summary>
 public class MatchModel : Component
 {
     const float Grown = 0.15f, GrowTime = 0.05f, ReturnTime = 0.3f;
 
-    /// <summary>How a thing stands before the player: as on the target cards, whose depth runs the other way.</summary>
+    /// <summary>
+    /// The rotation of an object that faces the player, as on the target cards. The cards count depth the other way, hence the minus.
+    /// </summary>
     internal static readonly Quaternion Facing = Node.FromAngles(-Portraits.ThreeQuarter);
 
     static readonly Outline glow = new(0xFFF23D, 10);
@@ -19,24 +21,24 @@ public class MatchModel : Component
     Vector3 takenFrom;
     bool isGone, isTaken, isShown;
 
-    /// <summary>All things of a kind share it.</summary>
+    /// <summary>The kind of the object. All objects of a kind have the same name.</summary>
     public string Name => Node.Name;
 
-    /// <summary>Its scale on the board.</summary>
+    /// <summary>The object's scale on the board.</summary>
     public Vector3 Size { get; private set; }
 
-    /// <summary>Decides what a tap on it does; see <see cref="CollectMgr"/>.</summary>
+    /// <summary>Decides what a tap on the object does; see <see cref="CollectMgr"/>.</summary>
     public CollectType Kind { get; init; }
 
-    /// <summary>What it is to the event that laid it here.</summary>
+    /// <summary>What the object is to the event that hid it here; null for all others.</summary>
     internal LevelFind? Find { get; init; }
 
     public bool IsInGameCheckItems => CurIndex >= 0;
 
-    /// <summary>It can be taken.</summary>
+    /// <summary>Whether the object lies on the board and can be picked.</summary>
     public bool IsOnBoard => !IsInGameCheckItems && !isGone;
 
-    /// <summary>Its place in the tray's row; -1 on the board.</summary>
+    /// <summary>The object's place in the tray's row; -1 on the board.</summary>
     internal int CurIndex { get; set; } = -1;
 
     internal MatchModeSeqController Moves { get; private set; } = null!;
@@ -52,7 +54,7 @@ public class MatchModel : Component
         SetShadom();
     }
 
-    /// <summary>Things have shadows on the board and none in the tray.</summary>
+    /// <summary>Applies the shadow settings. Objects in the tray have no shadows.</summary>
     internal void SetShadom()
     {
         var shadows = ShadomMgr.Instance;
@@ -60,7 +62,7 @@ public class MatchModel : Component
         look.ReceivesShadow = shadows.IsReciveShadow && !isTaken;
     }
 
-    /// <summary>From now on it moves on its own.</summary>
+    /// <summary>Lets the object move freely, with the given velocity and spin.</summary>
     internal void Release(Vector3 velocity, Vector3 spin)
     {
         Node.Scale = Size;
@@ -69,10 +71,10 @@ public class MatchModel : Component
         (body.Velocity, body.Spin) = (velocity, spin);
     }
 
-    /// <summary>Grows in the air and falls.</summary>
+    /// <summary>Lets the object grow in the air and fall.</summary>
     internal void Join(Vector3 velocity, Vector3 spin) => Node.ScaleTo(Size, 0.2f, Ease.OutBack).From(0.1f).Then(() => Release(velocity, spin));
 
-    /// <summary>Tumbles out of a box that has burst at a place, in a direction of its own.</summary>
+    /// <summary>Throws the object out of a box that has burst. Each object gets a direction of its own.</summary>
     internal void Burst(Vector3 place, int number, int of)
     {
         const float golden = 2.3999632f;
@@ -84,17 +86,17 @@ public class MatchModel : Component
         Release(way * new Vector3(6, 9, 6) + 3 * Vector3.UnitY, 8 * way);
     }
 
-    /// <summary>Nothing moves it, and things lie on it.</summary>
+    /// <summary>Lets other objects lie on this one, which doesn't move itself.</summary>
     private protected void Solidify() => body.Collides = true;
 
-    /// <summary>Grows where it is and stays there.</summary>
+    /// <summary>Lets the object grow where it is. It stays there.</summary>
     internal void Appear(float delay)
     {
         body.Collides = true;
         Node.ScaleTo(Size, 0.35f, Ease.OutBack).Delay(delay);
     }
 
-    /// <summary>A tray without room refuses it.</summary>
+    /// <summary>Lets the object jump, because the tray has no room for it.</summary>
     internal void Addforce()
     {
         body.Push(new(0, 160, 320));
@@ -109,7 +111,7 @@ public class MatchModel : Component
         body.Spin = spin;
     }
 
-    /// <summary>Comes toward the viewer through whatever hides it, and falls from there.</summary>
+    /// <summary>Lifts the object toward the viewer, through whatever hides it, and lets it fall from there.</summary>
     internal void Rise(float speed)
     {
         body.Velocity = -speed * Board.Away;
@@ -128,7 +130,7 @@ public class MatchModel : Component
 
     // Under the finger
 
-    /// <summary>It glows, grows and comes before whatever covers it.</summary>
+    /// <summary>Highlights the object: it glows, grows and comes in front of whatever covers it.</summary>
     internal virtual void OnMouseOvers()
     {
         look.Outline = glow;
@@ -144,7 +146,7 @@ public class MatchModel : Component
         Node.ScaleTo(Size, GrowTime).Unscaled();
     }
 
-    /// <summary>It draws the eye for a while.</summary>
+    /// <summary>Lets the object glow for some seconds, to catch the player's eye.</summary>
     private protected void Shine(float seconds)
     {
         look.Outline = atRest = glow with { Pulse = 1.5f };
@@ -153,7 +155,10 @@ public class MatchModel : Component
 
     int LayerAtRest => isShown ? Board.TrayLayer : Board.ItemLayer;
 
-    /// <summary>A tutorial points at this thing, which comes before whatever covers it, at another one or, with null, at none any more.</summary>
+    /// <summary>
+    /// Called when a tutorial points at this object, at another one or, with null, at none any more. The object it points at comes in front
+    /// of whatever covers it.
+    /// </summary>
     internal void SetGuideEffect(MatchModel? shown)
     {
         isShown = shown == this;
@@ -164,10 +169,10 @@ public class MatchModel : Component
 
     // To the tray and back
 
-    /// <summary>Leaves the board for its place in the tray.</summary>
+    /// <summary>Takes the object from the board to its place in the tray.</summary>
     internal void Take(GameCheckItems tray, Detour? detour)
     {
-        // It may still be on its way back from the last time.
+        // The object may still be on its way back from the tray. Its first place on the board counts then.
         if (!isTaken) takenFrom = Node.WorldPosition;
         isTaken = true;
         StopRoutines();
@@ -182,10 +187,10 @@ public class MatchModel : Component
         Moves.Start();
     }
 
-    /// <summary>In the air above the place where it was taken.</summary>
+    /// <summary>The point in the air above the place where the object was picked.</summary>
     internal Vector3 ReturnPlace => LevelGameContoller.Instance.Above(takenFrom);
 
-    /// <summary>It belongs to the board again, though it still is where the tray had it.</summary>
+    /// <summary>Makes the object part of the board again, but leaves it where it is.</summary>
     internal void LeaveTray()
     {
         Moves.Stop();
@@ -193,7 +198,7 @@ public class MatchModel : Component
         CurIndex = -1;
     }
 
-    /// <summary>Flies over the place where it was taken and falls onto whatever lies there now.</summary>
+    /// <summary>Flies the object over the place where it was picked, and drops it onto whatever lies there now.</summary>
     internal void ReturnPos(Node things)
     {
         MoveTo(things);
@@ -201,7 +206,7 @@ public class MatchModel : Component
         Node.MoveToWorld(ReturnPlace, ReturnTime).Then(() => Fall(things));
     }
 
-    /// <summary>Falls from the air above the place where it was taken.</summary>
+    /// <summary>Drops the object from the air above the place where it was picked.</summary>
     internal void Fall(Node things, float speed = 3)
     {
         MoveTo(things);
@@ -212,7 +217,7 @@ public class MatchModel : Component
         Release(speed * Board.Away, Vector3.Zero);
     }
 
-    /// <summary>Nobody can take it any more, though it still is where it was.</summary>
+    /// <summary>Takes the object out of play, but leaves it where it is.</summary>
     internal void Leave()
     {
         isGone = true;
@@ -224,7 +229,7 @@ public class MatchModel : Component
         Node.Layer = Board.TrayLayer;
     }
 
-    /// <summary>Shrinks away.</summary>
+    /// <summary>Shrinks the object and then destroys it.</summary>
     internal void Vanish(float time = 0.2f)
     {
         if (!isGone) Leave();

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Fingers on the board: what lies under one glows and grows at once, sliding changes it, sliding off lets go, lifting
-/// takes it. A finger between things gets the nearest.
+/// Handles touches on the board. The object under a finger glows and grows at once. Sliding the finger moves on to another object, sliding
+/// it off lets go, and lifting it picks the object. A finger between objects gets the nearest one.
 /// </summary>
 public sealed class SelectController(LevelGameContoller level) : Component
 {
@@ -28,7 +28,9 @@ public sealed class SelectController(LevelGameContoller level) : Component
             if (touches[i].Target is null && !IsTooMuch(touches[i])) Follow(touches[i]);
     }
 
-    /// <summary>The second half of a double click would take what lay under the thing that is gone.</summary>
+    /// <summary>
+    /// Whether a touch is the second half of a double click that has already picked an object. It would pick whatever lay below.
+    /// </summary>
     bool IsTooMuch(Touch touch)
     {
         if (touch.Phase == TouchPhase.Began) hasPicked &= touch.IsSecondClick;
@@ -37,7 +39,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
 
     void Follow(Touch touch)
     {
-        // While one finger holds a thing, another one only taps.
+        // While one finger holds an object, another one can only tap.
         bool isFirst = target is null || touch.Finger == _fingerId;
         switch (touch.Phase)
         {
@@ -46,7 +48,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
                 if (target is null || !IsUnder(touch.Position, target)) Switch(Pick(touch.Position));
                 break;
             case TouchPhase.Ended:
-                // Things may have moved under the finger: the one that glows counts.
+                // Objects may have moved under the finger, so the one that glows counts.
                 var picked = isFirst ? target : Pick(touch.Position);
                 if (isFirst) Switch(null);
                 if (picked is null) break;
@@ -72,7 +74,10 @@ public sealed class SelectController(LevelGameContoller level) : Component
         SoundManager.Instance.PlaySound("select_mode_down.mp3");
     }
 
-    /// <summary>What lies under a point of the screen or, if nothing does, nearest to it. What a tutorial shows lies before all else.</summary>
+    /// <summary>
+    /// Returns the object at a point of the screen or, if there is none, the nearest one within a finger's width. An object that a tutorial
+    /// points at comes first.
+    /// </summary>
     internal static MatchModel? Pick(Vector2 point)
     {
         const float shownSize = 80;
@@ -96,7 +101,7 @@ public sealed class SelectController(LevelGameContoller level) : Component
         static MatchModel? ThingOf(in Hit hit) => hit.Body.Node.Get<MatchModel>();
     }
 
-    /// <summary>Whether the thing itself is there, and not only the simple hull it collides with.</summary>
+    /// <summary>Whether the object itself is at a point, and not only the simpler hull that it collides with.</summary>
     static bool IsUnder(Vector2 point, MatchModel thing)
     {
         var camera = GameController.Instance.ItemCamera!;

@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
-/// <summary>Which shadows the things of a level have. Players have all of them; testers look at the board without.</summary>
+/// <summary>Which shadows objects have in levels. Players always see all of them; testers can switch them off.</summary>
 sealed class ShadomMgr : Singleton<ShadomMgr>
 {
-    /// <summary>Things throw shadows.</summary>
+    /// <summary>Whether objects throw shadows.</summary>
     public bool IsSelfShadow { get; private set; } = true;
 
-    /// <summary>Shadows are seen on things, and not only on the ground.</summary>
+    /// <summary>Whether shadows fall on objects, and not only on the ground.</summary>
     public bool IsReciveShadow { get; private set; } = true;
 
     public void SetSelftShadow(bool value)

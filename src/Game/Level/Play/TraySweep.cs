@@ -1,11 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>A robot with a broom runs over the whole tray, from right to left, and sweeps it empty.</summary>
+/// <summary>A robot with a broom that runs over the whole tray, from right to left, and sweeps it empty.</summary>
 sealed class TraySweep
 {
     const float Speed = 6.5f, Depth = 3, Broom = 0.9f, Size = 2.1f, GrowTime = 0.12f;
 
-    /// <summary>Where it begins and ends: out of sight, or in a cloud of dust beside the tray of a wide window.</summary>
+    /// <summary>
+    /// How far from the middle the robot begins and ends: outside the screen or, in a wide window, in a cloud of dust beside the tray.
+    /// </summary>
     readonly float outside = Host.Current.WindowWidth > ScreenFit.UnitsWide + 1 ? 3.1f : 3.8f;
 
     public TraySweep(LevelShow show, GameCheckItems tray)
@@ -37,6 +39,6 @@ sealed class TraySweep
         }
     }
 
-    /// <summary>Seconds until the broom meets a thing that stands in the tray.</summary>
+    /// <summary>Returns the seconds until the broom reaches an object in the tray.</summary>
     public float Reaches(MatchModel thing) => (outside - Broom - thing.Node.Position.X) / Speed;
 }

@@ -3,8 +3,8 @@ using ProtoBufData;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What one attempt at a level is about: the things that lie on its board, what to collect, and the boxes that hold more of both.
-/// It is drawn once and doesn't change, whatever becomes of the lists it was made from.
+/// The contents of one attempt at a level: the objects on its board, the targets, and the boxes that hold more of both. It is drawn once
+/// and never changes, even if the lists it was made from do.
 /// </summary>
 public sealed class BoardPlan
 {
@@ -17,17 +17,19 @@ public sealed class BoardPlan
             Wanted[thing] = Wanted.GetValueOrDefault(thing) + 1;
     }
 
-    /// <summary>What to collect, and how many of it; what boxes hide counts from the start.</summary>
+    /// <summary>The targets, with the number to collect. Those inside boxes count from the start.</summary>
     public Dictionary<string, int> Wanted { get; } = [];
 
     public IReadOnlyList<BoxPlan> Boxes { get; }
 
-    /// <summary>Things that lie there at the start, without boxes and their keys. The level's seconds are meant for them.</summary>
+    /// <summary>
+    /// The number of objects on the board at the start, without boxes and their keys. The level's time limit is meant for these.
+    /// </summary>
     public int Count => targets.Length + others.Length;
 
-    /// <summary>The things to lay on the board, the lowest first.</summary>
-    /// <param name="part">So much of what the player looks for lies above all else.</param>
-    /// <param name="onTop">How many things that are; they are the last ones.</param>
+    /// <summary>Returns the objects to put on the board, the lowest first.</summary>
+    /// <param name="part">The fraction of targets and keys that lies above everything else.</param>
+    /// <param name="onTop">The number of those objects. They are the last ones.</param>
     public string[] FromBelow(Random random, float part, out int onTop)
     {
         string[] sought = [.. targets, .. Boxes.SelectMany(static box => Enumerable.Repeat(box.Key, box.Keys))];
@@ -39,16 +41,18 @@ public sealed class BoardPlan
         return [.. below, .. sought[hidden..]];
     }
 
-    /// <summary>Each set is three things.</summary>
+    /// <summary>Returns the single objects of some sets. A set is three.</summary>
     internal static IEnumerable<string> Things(IEnumerable<ModelData> sets) =>
         sets.SelectMany(static kind => Enumerable.Repeat(kind.ModelName, Tray<string>.GroupSize * kind.ModelNum));
 
-    // Drawing
+    // Random contents
 
-    /// <summary>Draws the contents of an attempt into empty lists: where a level or a box asks for one of several look-alikes, one of them.</summary>
-    /// <param name="boxOf">A box by its id; null for one that doesn't exist.</param>
-    /// <param name="draw">One name of a group of look-alikes.</param>
-    /// <param name="factor">Makes the board easier or harder by what lies in the way.</param>
+    /// <summary>
+    /// Fills empty lists with the contents of an attempt. Where a level or a box asks for one of several look-alikes, this draws one.
+    /// </summary>
+    /// <param name="boxOf">Returns a box by its id; null if it doesn't exist.</param>
+    /// <param name="draw">Returns a random name from a group of look-alikes.</param>
+    /// <param name="factor">A factor on the number of objects that aren't targets. It makes the board easier or harder.</param>
     public static void Draw(LevelCnf level, LevelsData into, Func<string, LevelBoxConfig?> boxOf, Func<string, string> draw, float factor = 1)
     {
         foreach (var target in level.Fcarray) Add(into.TagetList, Sets(Name(target.T), target.N));
@@ -56,7 +60,7 @@ public sealed class BoardPlan
         foreach (var (name, kind) in into.NomalList)
         {
             kind.ModelNum = (int)MathF.Round(kind.ModelNum * factor);
-            // What would disappear is left out; a dictionary allows that while it is read.
+            // Remove kinds of which nothing is left. A dictionary allows that while it is enumerated.
             if (kind.ModelNum == 0) into.NomalList.Remove(name);
         }
 
@@ -68,7 +72,7 @@ public sealed class BoardPlan
             into.ContionModelData[id] = Sets(box.Cm.ToLowerInvariant(), box.Cn);
         }
 
-        // Of a group of look-alikes each set is another draw.
+        // Draw each set of a group of look-alikes separately.
         IEnumerable<ModelData> Contents(string name, uint sets) =>
             IsGroup(name) ? Enumerable.Range(0, (int)sets).Select(_ => Sets(Name(name), 1)) : [Sets(Name(name), sets)];
 
@@ -85,16 +89,16 @@ public sealed class BoardPlan
     }
 }
 
-/// <summary>A box that stands on the board: so many keys open it, and its things tumble out.</summary>
+/// <summary>A box on the board. A number of keys opens it, and its contents tumble out.</summary>
 public sealed class BoxPlan
 {
-    /// <summary>No box spills more than that.</summary>
+    /// <summary>The maximum number of objects that a box spills.</summary>
     const int MostThings = 90;
 
     readonly ModelData[] fillers;
     readonly bool fitsTime;
 
-    /// <param name="config">Null for a box that was taken out of the game since the attempt was drawn.</param>
+    /// <param name="config">Null for a box that has been removed from the game since the attempt was drawn.</param>
     public BoxPlan(string id, LevelBoxConfig? config, LevelsData drawn)
     {
         const int filledToFit = 1;
@@ -105,21 +109,24 @@ public sealed class BoxPlan
         fillers = [.. drawn.BoxNorList[id]];
     }
 
-    /// <summary>What it looks like.</summary>
+    /// <summary>The name of the box's model; "" if the box doesn't exist any more.</summary>
     public string Model { get; }
 
     public string Key { get; }
 
     public int Keys { get; }
 
-    /// <summary>All that can fall out of it.</summary>
+    /// <summary>All kinds of objects that can fall out of the box.</summary>
     public IEnumerable<string> Kinds => Targets.Concat(fillers.Select(static set => set.ModelName));
 
     public IReadOnlyList<string> Targets { get; }
 
-    /// <summary>What falls out. Some boxes bring only as much as can still be cleared, as fast as the level asks for; targets always come.</summary>
-    /// <param name="onBoard">Things that lie there without the boxes.</param>
-    /// <param name="targets">Those that nobody has fetched before.</param>
+    /// <summary>
+    /// Returns what falls out of the box. Some boxes spill only as much as can still be cleared in the time left, at the pace that the
+    /// level asks for. Targets always come.
+    /// </summary>
+    /// <param name="onBoard">The number of objects on the board, without the boxes.</param>
+    /// <param name="targets">The targets that are still in the box.</param>
     public string[] Open(BoardPlan plan, int levelSeconds, float secondsLeft, int onBoard, IReadOnlyList<string> targets)
     {
         const int set = Tray<string>.GroupSize;

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The rules of the tray, without a picture. A new thing goes behind the last of its kind, and three alike make a group that is
-/// about to burst. What belongs to a group doesn't count any more, so a seventh thing that completes one still fits, and so
-/// does the next one after it.
+/// The rules of the tray, without any display. A new object goes behind the last one of its kind, and three alike form a group that is
+/// about to burst. Objects of a group no longer take up room. So a seventh object that completes a group still fits, and so does the next
+/// one after it.
 /// </summary>
 public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
 {
@@ -12,18 +12,18 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
     readonly List<T> things = [];
     readonly List<T[]> groups = [];
 
-    /// <summary>From left to right.</summary>
+    /// <summary>The objects from left to right.</summary>
     public IReadOnlyList<T> Things => things;
 
     /// <summary>Groups that haven't burst yet, the oldest first.</summary>
     public IReadOnlyList<T[]> Groups => groups;
 
-    /// <summary>Things without a group.</summary>
+    /// <summary>The number of objects without a group.</summary>
     public int Singles => things.Count - GroupSize * groups.Count;
 
     public bool IsFull => Singles >= Slots;
 
-    /// <summary>Puts a thing in and answers its place.</summary>
+    /// <summary>Adds an object and returns its place in the row.</summary>
     public int Put(T thing)
     {
         int place = things.FindLastIndex(other => areAlike(other, thing)) + 1;
@@ -38,14 +38,14 @@ public sealed class Tray<T>(Func<T, T, bool> areAlike) where T : notnull
 
     public bool IsGrouped(T thing) => groups.Exists(group => Array.IndexOf(group, thing) >= 0);
 
-    /// <summary>A group leaves the tray.</summary>
+    /// <summary>Removes a group from the tray.</summary>
     public void Burst(T[] group)
     {
         groups.Remove(group);
         foreach (var thing in group) things.Remove(thing);
     }
 
-    /// <summary>Takes the last things out again, the last one first. What is about to burst stays.</summary>
+    /// <summary>Takes the last objects out again and returns them, the last one first. Groups that are about to burst stay.</summary>
     public IReadOnlyList<T> TakeBack(int count)
     {
         var last = things.Where(thing => !IsGrouped(thing)).Reverse().Take(count).ToArray();

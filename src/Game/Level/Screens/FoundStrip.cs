@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What the player has found for his events in this level. Things fly here from the board; the place of a kind appears with its
-/// first one. All stand beside the cards with what to collect, so that they hide nothing of the heap.
+/// Counters for what the player has found for events in this level. Finds fly here from the board, and a kind's counter appears with its
+/// first find. The first four counters stand beside the target cards, so that they hide nothing of the heap.
 /// </summary>
 sealed class FoundStrip : RectNode
 {
@@ -19,7 +19,7 @@ sealed class FoundStrip : RectNode
         this.Listen(EventEnum.AddCollectNum, args => FlyCollectTransform((MatchModel)args[0]));
     }
 
-    /// <summary>For a level that begins.</summary>
+    /// <summary>Removes the counters for a new level.</summary>
     public void Init()
     {
         slots.Clear();
@@ -33,7 +33,9 @@ sealed class FoundStrip : RectNode
         thing.Run(Fly(thing, slot, count));
     }
 
-    /// <summary>It swings out to the other side, turns before the player's eyes and shrinks into its place.</summary>
+    /// <summary>
+    /// Flies a find to its counter. It swings out to the other side, turns in front of the player and shrinks into its place.
+    /// </summary>
     static IEnumerator<Wait> Fly(MatchModel thing, Slot slot, int count)
     {
         var (node, show) = (thing.Node, LevelGameContoller.Instance.Show);

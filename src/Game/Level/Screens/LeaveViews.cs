@@ -5,14 +5,14 @@ public abstract class LeaveView : UIEffectPanel
 {
     readonly PopUpPanel panel;
 
-    /// <summary>The player goes altogether.</summary>
+    /// <summary>Whether leaving the level also closes the game.</summary>
     bool closesGame;
 
     internal Button LeaveBtn { get; }
 
     internal Button StayBtn { get; }
 
-    /// <summary>What leaving costs.</summary>
+    /// <summary>Shows what leaving costs.</summary>
     private protected LevelFailedOut FailedTips { get; } = new() { Anchor = Anchor.Top, Offset = new(0, -300), Size = new(740, 600) };
 
     protected LeaveView()
@@ -40,7 +40,10 @@ public abstract class LeaveView : UIEffectPanel
         this.HoldsLevel();
     }
 
-    /// <summary>Who closes the window in a level is told first what that costs. Closing it once more is an answer, too.</summary>
+    /// <summary>
+    /// Called when the player closes the window. During a level, it shows first what that costs and returns true, which keeps the window
+    /// open. Closing the window once more counts as a yes.
+    /// </summary>
     internal static bool AsksFirst()
     {
         bool isEarly = UserModel.Instance.CurLevel < Consts.ContinueLevel;
@@ -75,7 +78,7 @@ public abstract class LeaveView : UIEffectPanel
     }
 }
 
-/// <summary>In the first levels there is only a life to lose.</summary>
+/// <summary>The question in the first levels, where only a life is at stake.</summary>
 public sealed class UILevelExitView : LeaveView
 {
     public static void OnShow() => UIManager.Instance.Show<UILevelExitView>();
@@ -84,7 +87,7 @@ public sealed class UILevelExitView : LeaveView
     static void Picture(Host host) => LevelScenes.Show(host, 5, OnShow);
 }
 
-/// <summary>Later there is more at stake.</summary>
+/// <summary>The question in later levels, where more is at stake.</summary>
 public sealed class UIQuitLostView : LeaveView
 {
     public static void OnShow() => UIManager.Instance.Show<UIQuitLostView>();

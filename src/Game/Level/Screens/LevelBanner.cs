@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a running event has to say when a level begins. It comes down, can be read and goes; the level waits.</summary>
+/// <summary>
+/// A banner with news of a running event when a level begins. It slides in, stays long enough to be read, and goes. The level waits
+/// meanwhile.
+/// </summary>
 sealed class LevelBanner : RectNode
 {
     const float Slide = 0.45f, Reading = 1.3f, Outside = 700;

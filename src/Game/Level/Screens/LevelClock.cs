@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The time that is left of a level. Its bar turns yellow at half time and red toward the end, the alarm rings when a minute
-/// is left, and the last seconds blink.
+/// The time left in a level. Its bar turns yellow at half time and red toward the end. The alarm rings when a minute is left, and the last
+/// seconds blink.
 /// </summary>
 sealed class LevelClock : RectNode
 {
@@ -40,11 +40,11 @@ sealed class LevelClock : RectNode
         ];
     }
 
-    /// <summary>The last seconds are running.</summary>
+    /// <summary>Whether the last seconds are running.</summary>
     public bool IsEnding => shown is > 0 and <= LastSeconds;
 
-    /// <summary>Starts with a fresh level.</summary>
-    /// <param name="seconds">Below 1 there is no limit.</param>
+    /// <summary>Resets the clock for a new level.</summary>
+    /// <param name="seconds">The level's seconds; 0 or less means that there is no limit.</param>
     public void Begin(int seconds)
     {
         bool isLimited = seconds >= 1;
@@ -70,7 +70,7 @@ sealed class LevelClock : RectNode
         if (IsEnding) Blink();
     }
 
-    /// <summary>0 while there is plenty of time, 1 after half of it, 2 toward the end.</summary>
+    /// <summary>Sets the bar's colour: 0 while there is plenty of time, 1 after half of it, 2 toward the end.</summary>
     public void ShowColour(int colour)
     {
         if (this.colour == colour) return;
@@ -78,7 +78,7 @@ sealed class LevelClock : RectNode
         bar.TintTo(colours[colour], 1);
     }
 
-    /// <summary>A minute or less is left; it rings once.</summary>
+    /// <summary>Rings the alarm, once, when a minute or less is left.</summary>
     public void Ring()
     {
         if (hasRung) return;
@@ -90,10 +90,10 @@ sealed class LevelClock : RectNode
             .Append(bell.ScaleTo(1, 0.25f, Ease.OutBack));
     }
 
-    /// <summary>There is more than a minute again.</summary>
+    /// <summary>Allows the alarm to ring again, because there is more than a minute left.</summary>
     public void Rewind() => hasRung = false;
 
-    /// <summary>The countdown is frozen; with 0 it thaws.</summary>
+    /// <summary>Shows how long the countdown is still frozen; 0 shows the normal clock.</summary>
     public void ShowIce(float left, float of)
     {
         if (ice.Active != left > 0)

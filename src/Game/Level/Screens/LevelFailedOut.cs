@@ -1,29 +1,27 @@
 namespace Tumbletray.Game;
 
-/// <summary>
-/// Tells what the player loses by giving a level up (<see cref="IStake"/>), all of it at one glance.
-/// </summary>
+/// <summary>Shows everything that the player loses by giving a level up (<see cref="IStake"/>).</summary>
 sealed class LevelFailedOut : RectNode
 {
-    /// <summary>So far beside its picture stands a short number.</summary>
+    /// <summary>How far to the side of its picture a short number stands.</summary>
     const float Short = 72;
 
     public LevelFailedOut() => Clips = true;
 
-    /// <summary>Shows something else in its place.</summary>
+    /// <summary>Shows another page instead of the losses.</summary>
     public void Begin(RectNode page)
     {
         DestroyChildren();
         Add(page);
     }
 
-    /// <summary>Shows the losses.</summary>
+    /// <summary>Shows the player's losses.</summary>
     public void Begin()
     {
         var losses = Losses();
         if (losses.Count == 0)
         {
-            // There is only the question.
+            // Nothing is at stake, so there is only the question.
             var picture = UserModel.Instance.OpenInfinite
                 ? Loss(new("heart_infinite", ""))
                 : new Image { Sprite = Things.Portrait("biscuit"), Size = new(310), Offset = new(0, 20) };
@@ -38,7 +36,7 @@ sealed class LevelFailedOut : RectNode
 
     static bool HasFound => LevelGameContoller.Instance.CollectMgr.CollectItemlists().Any();
 
-    /// <summary>The life, what was found in the level, and what features have at stake.</summary>
+    /// <summary>What the player would lose: the life, what features have at stake, and the finds of this level.</summary>
     public static IReadOnlyList<Stake> Losses() =>
     [
         .. GameController.Instance.EnterGameByPower ? [new Stake("heart", "-1")] : Array.Empty<Stake>(),
@@ -64,7 +62,7 @@ sealed class LevelFailedOut : RectNode
         };
     }
 
-    /// <summary>Something precious, and how much of it goes.</summary>
+    /// <summary>A picture of something that the player loses, with the amount.</summary>
     static RectNode Loss(Stake stake, float aside = Short) => new()
     {
         Size = new(280),
@@ -75,11 +73,11 @@ sealed class LevelFailedOut : RectNode
         ],
     };
 
-    /// <summary>Side by side, as large as there is room.</summary>
+    /// <summary>Arranges losses side by side, as large as the width allows.</summary>
     public static RectNode Row(IReadOnlyList<Stake> stakes, float width, float largest = 1, int rows = 1)
     {
         const float gap = 30, each = 280 + gap;
-        // Long numbers would run into their neighbours there.
+        // Beside its picture, a long number would run into its neighbour.
         float aside = stakes.All(static stake => stake.Number.Length < 3) ? Short : 0;
         int inARow = Math.Max((stakes.Count + rows - 1) / rows, 1);
         return new Stack

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A level is lost unless the player goes on: for coins, for a video or, in the first levels, for nothing. He sees at once what is at stake.
+/// Offers to go on after a loss: for coins, for a video or, in the first levels, for free. It also shows what is at stake.
 /// </summary>
 public abstract class ReviveView : UIEffectPanel
 {
@@ -20,7 +20,7 @@ public abstract class ReviveView : UIEffectPanel
 
     internal Button AdBtn { get; }
 
-    /// <summary>A video in which going on can be earned; null when it isn't for sale this time.</summary>
+    /// <summary>The video for which the player can go on; null if there is none this time.</summary>
     private protected abstract KXCOPSNode? Video { get; }
 
     internal Button CloseBtn => panel.CloseBtn!;
@@ -32,14 +32,14 @@ public abstract class ReviveView : UIEffectPanel
     /// <summary>What the player gets after the first, the second and every further loss.</summary>
     private protected abstract ReadOnlySpan<ResurgenceType> Revivals { get; }
 
-    /// <summary>What going on brings.</summary>
+    /// <summary>Makes the picture of what the player gets for going on.</summary>
     private protected abstract RectNode Promise();
 
     static LevelGameContoller Level => LevelGameContoller.Instance;
 
     static bool IsFree => UserModel.Instance.CurLevel <= Consts.ContinueLevel;
 
-    /// <summary>Losses of this attempt, as a place in tables that end with the third.</summary>
+    /// <summary>The index of this loss in tables with an entry for each. All later losses use the last entry.</summary>
     static int Loss => Math.Clamp(Level.FailCount, 1, Consts.FailResurgence.Count) - 1;
 
     protected ReviveView() => Children =
@@ -118,7 +118,9 @@ public abstract class ReviveView : UIEffectPanel
         offer = Run(OfferClose());
     }
 
-    /// <summary>A few losses stand beside the words, more of them get a line of their own. Answers how high that is.</summary>
+    /// <summary>
+    /// Shows what is at stake. A few losses stand beside the text, more of them get a line of their own. Returns the height of that part.
+    /// </summary>
     float ShowLosses(IReadOnlyList<Stake> lost)
     {
         const float line = 150, twoLines = 226, room = 410, largest = 0.46f;
@@ -128,7 +130,7 @@ public abstract class ReviveView : UIEffectPanel
         losses.Children = [LevelFailedOut.Row(lost, isOneLine ? room : 720, largest)];
         if (isOneLine)
         {
-            // They stand together in the middle.
+            // Centre text and losses together.
             float wide = MathF.Min(room, 143 * lost.Count), seam = MathF.Max(113 - wide / 2, -68);
             (costs.Size, costs.Align, costs.Offset, losses.Offset) = (new(310, 120), TextAlign.Right, new(seam - 155, 4), new(seam + 24 + wide / 2, 4));
         }
@@ -136,7 +138,10 @@ public abstract class ReviveView : UIEffectPanel
         return high;
     }
 
-    /// <summary>Nobody should give up by a tap that was meant for the board, nor by a key that was meant for the shop.</summary>
+    /// <summary>
+    /// Shows the close button only after a delay, because a tap meant for the board would give the level up. The same goes for a key press
+    /// meant for the shop, after that has closed.
+    /// </summary>
     IEnumerator<Wait> OfferClose()
     {
         while (true)
@@ -150,7 +155,7 @@ public abstract class ReviveView : UIEffectPanel
         }
     }
 
-    /// <summary>Once in a player's life a finger shows that going on is free.</summary>
+    /// <summary>Shows with a finger that going on is free, once in a player's life.</summary>
     void PointAtGift()
     {
         finger.Active = IsFree && !UserModel.Instance.HasShowFreeRelive;
@@ -168,7 +173,7 @@ public abstract class ReviveView : UIEffectPanel
         Level.Resurgence(IsFree ? Revivals[0] : Revivals[Loss]);
     }
 
-    /// <summary>Who has just bought the golden pass goes on for nothing.</summary>
+    /// <summary>Goes on for free, because the player has just bought the golden pass.</summary>
     void OnBuyGatePass()
     {
         if (!IsAcitive()) return;
@@ -183,7 +188,7 @@ public abstract class ReviveView : UIEffectPanel
         Level.Resurgence(Revivals[0]);
     });
 
-    /// <summary>What it was worth to the player; a gift tells nothing.</summary>
+    /// <summary>Records that the player has paid for going on, with coins or a video. Going on for free isn't recorded.</summary>
     void Note(bool isForVideo) => VanteoEventMark.EventLevelRevive(isForVideo, isTime: this is UILevelResurgenceTime);
 
     void GiveUp()
@@ -194,7 +199,7 @@ public abstract class ReviveView : UIEffectPanel
     }
 }
 
-/// <summary>The tray is full: what is in it goes back to the board.</summary>
+/// <summary>The offer after the tray is full: its objects return to the board.</summary>
 public sealed class UILevelContinue : ReviveView
 {
     public static void OnShow() => UIManager.Instance.Show<UILevelContinue>();
@@ -213,7 +218,7 @@ public sealed class UILevelContinue : ReviveView
 
     private protected override RectNode Promise() => LevelFailedOut.Page(FullTray(), "ID30258");
 
-    /// <summary>The tray as it is; its things jump out again and again.</summary>
+    /// <summary>Makes a picture of the current tray, whose objects jump out again and again.</summary>
     static RectNode FullTray()
     {
         const float slot = 96;
@@ -260,7 +265,7 @@ public sealed class UILevelContinue : ReviveView
     }
 }
 
-/// <summary>Time is up: there is a minute more.</summary>
+/// <summary>The offer after time is up: another minute.</summary>
 public sealed class UILevelResurgenceTime : ReviveView
 {
     const int Seconds = 60;

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>The level is over without a win. The player tries it again for another life, with more help if he likes, or goes home.</summary>
+/// <summary>
+/// Shown when a level has ended without a win. The player can try again for another life, with boosters if wanted, or go home.
+/// </summary>
 public sealed class UIAgainView : UIEffectPanel
 {
     readonly PopUpPanel panel;
@@ -17,14 +19,16 @@ public sealed class UIAgainView : UIEffectPanel
 
     internal Button CloseBtn => panel.CloseBtn!;
 
-    /// <param name="hasLost">False for a player who left.</param>
+    /// <param name="hasLost">False if the player left the level.</param>
     public static void OnShow(bool hasLost = true) => UIManager.Instance.Show<UIAgainView>(view => view.hasLost = hasLost);
 
-    /// <summary>The level has been given up: first comes what features have to show of it, and perhaps a film.</summary>
+    /// <summary>
+    /// Called after the player has given the level up. Shows the views that features have for a loss and perhaps a video, then this view.
+    /// </summary>
     internal static void AfterLoss(bool hasLost = true) => UIPassLevel.Play(LevelMoment.Lost, () =>
     {
         const int shortestForAFilm = 30;
-        // Who leaves at once has seen nothing of the level, and sees no film for it.
+        // A player who leaves a level at once gets no video.
         bool hasPlayed = hasLost || LevelGameContoller.Instance.PlayedTime > shortestForAFilm;
         if (hasPlayed) ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvFailed, () => OnShow(hasLost));
         else OnShow(hasLost);
@@ -90,7 +94,7 @@ public sealed class UIAgainView : UIEffectPanel
     {
         if (hasLost) SoundManager.Instance.PlaySound("GameLose.mp3");
         int number = UserModel.Instance.CurLevel;
-        // Only who has played to the end, and found half of it, hears how close it was.
+        // Say how close it was only to players who have lost with at least half of the targets collected.
         bool wasClose = hasLost && LevelGameContoller.Instance.GetLevelProcess() >= 50;
         if (wasClose) panel.Title.SetKeyId("ID1093");
         else panel.Title.SetKeyId("ID30007", number);
@@ -115,7 +119,7 @@ public sealed class UIAgainView : UIEffectPanel
         if (!LevelGameContoller.Enter(ResChangeType.AgainGame, OnCloseClick)) UIBuyPowerView.OnShow();
     }
 
-    /// <summary>A video brings one more strike.</summary>
+    /// <summary>Starts the level again with an additional lightning booster, for a video.</summary>
     void OnAdBtn()
     {
         if (!UserModel.Instance.IsEnough(1, RewardType.RewardType_Power)) UIBuyPowerView.OnShow();

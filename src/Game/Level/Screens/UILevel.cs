@@ -1,17 +1,19 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What surrounds the board of a level: clock and targets above it, the tray below. The board and everything that flies are
-/// told their places from here.
+/// The interface around the board of a level, with clock and targets above and the tray below. It decides where the board lies and where
+/// things fly to.
 /// </summary>
 public sealed class UILevel : UIPanel
 {
-    /// <summary>The backdrop lies behind the board, ice on it, the warning glow before the tray's things.</summary>
+    /// <summary>
+    /// Drawing orders: the backdrop lies behind the board, frost in front of it, and the red warning in front of the tray's objects.
+    /// </summary>
     const int BackdropOrder = 12, FrostOrder = 17, WarningOrder = 28;
 
     const float CardGap = 16, StripWidth = 1030, BoosterHeight = 140;
 
-    /// <summary>How far the parts wait outside the screen until the level begins.</summary>
+    /// <summary>How far outside the screen the parts wait until the level begins.</summary>
     const float Outside = 620, SlideTime = 0.5f;
 
     readonly List<UILevelTagetItem> cards = [];
@@ -37,16 +39,16 @@ public sealed class UILevel : UIPanel
 
     internal BoosterBar Boosters { get; }
 
-    /// <summary>What has to do with time flies there.</summary>
+    /// <summary>The clock. Everything that has to do with time flies there.</summary>
     internal RectNode TimeBg => clock;
 
-    /// <summary>What the player's next level is played on.</summary>
+    /// <summary>The table for the player's next level.</summary>
     internal static Tabletop Table => Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, LevelModel.Instance.GetDiffGrade());
 
     /// <summary>The tray's slots, from left to right.</summary>
     public IReadOnlyList<GirdItem> GirdItems { get; }
 
-    /// <summary>What is left free for the board, in world units.</summary>
+    /// <summary>The area that is left free for the board, in world units.</summary>
     internal Area BoardArea
     {
         get
@@ -121,7 +123,7 @@ public sealed class UILevel : UIPanel
         Level.Fit(BoardArea);
         Level.Table = table.Table = Table;
         levelText.Args = [UserModel.Instance.CurLevel];
-        // A tester has made the boards easier or harder.
+        // A tester has made the boards easier or harder, so show that.
         if (LevelModel.Instance.LevelCoefficient is not LevelModel.Unadjusted and var grade) levelText.Args = [$"{UserModel.Instance.CurLevel} _{grade}"];
         clock.Begin(Level.GameAllTime);
         foreach (var edge in (Image[])[warning, frost])
@@ -138,7 +140,7 @@ public sealed class UILevel : UIPanel
 
     // Targets
 
-    /// <summary>The things lie ready: everything slides in, and the cards with what to collect are dealt.</summary>
+    /// <summary>Slides everything in and deals the target cards. Called when the objects are ready.</summary>
     public void StartAni()
     {
         top.OffsetToY(0, SlideTime, Ease.OutBack);
@@ -156,7 +158,7 @@ public sealed class UILevel : UIPanel
 
     static float PlaceOf(int card, int of) => (card - (of - 1) / 2f) * (UILevelTagetItem.CardSize.X + CardGap);
 
-    /// <summary>The cards that are left move together; without any the level is won.</summary>
+    /// <summary>Moves the remaining cards together. If there are none left, shows the win.</summary>
     void CloseUp()
     {
         var left = cards.FindAll(static card => !card.IsGone);
@@ -175,7 +177,9 @@ public sealed class UILevel : UIPanel
 
     // Pause
 
-    /// <summary>Something is going on that could be missed. When the last slot is taken, the end is on its way already.</summary>
+    /// <summary>
+    /// Whether there is a reason to pause. During a tutorial the player misses nothing, and with a full tray the level is about to end.
+    /// </summary>
     static bool CanPause => Level.IsCanClick && GuideModel.Instance.CurGuide is null;
 
     void OnNewSetBtnClick()
@@ -183,15 +187,17 @@ public sealed class UILevel : UIPanel
         if (CanPause) UILevelSetNewView.OnShow();
     }
 
-    /// <summary>The board and the ice around it go with the window's shape, and nobody loses time while looking elsewhere.</summary>
+    /// <summary>
+    /// Fits the board and the frost around it to the window. Pauses the level when the player switches to another window.
+    /// </summary>
     protected override void OnUpdate()
     {
         Level.Fit(BoardArea);
         frost.Size = new(Host.Current.WindowWidth - ScreenFit.UnitsWide, 0);
         clock.ShowIce(frost.Alpha > 0 ? Level.FrozenTime : 0, FreezeBooster.Seconds);
-        // Counters that a pop-up brings along take the place of the head line.
+        // The top bar of a pop-up takes the place of the level's own.
         top.Alpha = TopBar.Instance is null ? 1 : 0;
-        // Once for each time he looks away.
+        // Pause only once each time the window loses focus.
         if (Host.Current.Input.HasWindowFocus) isAway = false;
         else if (!isAway && !ADManager.Instance.IsAding && CanPause)
         {

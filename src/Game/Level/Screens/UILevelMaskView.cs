@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>The next level's table, laid over everything while its things are made. Home one comes through the sky above it.</summary>
+/// <summary>
+/// Covers the screen while a level or the hall is being prepared. It shows the table on the way into a level, and the sky on the way home.
+/// </summary>
 public sealed class UILevelMaskView : UIPanel
 {
     const float FadeTime = 0.2f;
@@ -15,20 +17,20 @@ public sealed class UILevelMaskView : UIPanel
 
     public static bool IsUp => UIManager.Instance.GetActive<UILevelMaskView>();
 
-    /// <summary>Nothing behind it can be seen.</summary>
+    /// <summary>Whether everything behind this view is hidden.</summary>
     internal static bool HidesAll => IsUp && UIManager.Instance.GetUIPanle<UILevelMaskView>()!.mask.Alpha == 1;
 
-    /// <param name="finshCallback">Called when nothing can be seen any more; as a rule it starts the level.</param>
+    /// <param name="finshCallback">Called when the screen is covered. As a rule it starts the level.</param>
     public static void OnShow(Action finshCallback) => Show(finshCallback, isHome: false);
 
     static void Show(Action finshCallback, bool isHome) =>
         UIManager.Instance.Show<UILevelMaskView>(view => (view.finshCallback, view.isHome) = (finshCallback, isHome));
 
-    /// <summary>Clears the view of the board and lets the things fall.</summary>
+    /// <summary>Uncovers the board and lets the objects fall.</summary>
     public static void Drop() => FadeOut(LevelGameContoller.Instance.DorpModel);
 
     /// <summary>Leaves the level for the hall.</summary>
-    /// <param name="inHall">Called when the hall is there, but can't be seen yet.</param>
+    /// <param name="inHall">Called when the hall is open, but still covered.</param>
     public static void GoHome(Action inHall) => Show(() =>
     {
         LevelGameContoller.Instance.ExitLevelGame();
@@ -41,7 +43,7 @@ public sealed class UILevelMaskView : UIPanel
 
     protected override void Refresh()
     {
-        // Who goes on while it still opens finds it closed.
+        // The view may still be uncovering something. Cancel that.
         StopRoutines();
         opened = null;
         (table.Active, sky.Active) = (!isHome, isHome);
@@ -53,7 +55,7 @@ public sealed class UILevelMaskView : UIPanel
     static void FadeOut(Action? then = null)
     {
         var view = UIManager.Instance.GetUIPanle<UILevelMaskView>()!;
-        // It may be opening for another reason already, and is gone soon.
+        // The view may already be uncovering the screen for another caller, so keep both callbacks.
         view.opened += then;
         if (IsUp) view.Run(view.Open());
         else view.Finish();
@@ -61,7 +63,7 @@ public sealed class UILevelMaskView : UIPanel
 
     IEnumerator<Wait> Open()
     {
-        // What lies behind it has been looked at by then.
+        // By then the view behind has reported the pictures it is missing.
         yield return Wait.Frame;
         yield return Arrivals.AllThere;
         mask.FadeTo(0, FadeTime).Unscaled().Then(Finish);

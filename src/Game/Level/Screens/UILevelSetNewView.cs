@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The level waits. Its clock stands still until the player goes on.</summary>
+/// <summary>The pause menu. The level waits until the player goes on.</summary>
 public sealed class UILevelSetNewView : UIEffectPanel
 {
     internal Button ResumeBtn { get; }

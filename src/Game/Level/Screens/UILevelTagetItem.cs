@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A card with something to collect and how many are missing. It is turned over when the level starts, nods at each find and
-/// spins away when the last one is there.
+/// A card with a target and the number that is still missing. It is turned over when the level starts, nods at each find and spins away
+/// when the target is complete.
 /// </summary>
 sealed class UILevelTagetItem : RectNode
 {
     public static readonly Vector2 CardSize = new(166, 190);
 
-    /// <summary>Until the last three have burst in the tray.</summary>
+    /// <summary>Seconds until the last three objects have burst in the tray.</summary>
     const float MergeTime = 1.1f;
 
     readonly TagetItem taget;
@@ -53,13 +53,13 @@ sealed class UILevelTagetItem : RectNode
         ResLoadMgr.Instance.LoadModel(icon, taget.Name);
     }
 
-    /// <summary>It has been collected and the card has gone.</summary>
+    /// <summary>Whether the target is complete and its card has gone.</summary>
     public bool IsGone { get; private set; }
 
-    /// <summary>The card has come or gone; its neighbours make room or close up.</summary>
+    /// <summary>Raised when the card has come or gone, so that its neighbours can make room or close up.</summary>
     public event Action? Moved;
 
-    /// <summary>Lies face down and is turned over after a while.</summary>
+    /// <summary>Shows the card face down and turns it over after some seconds.</summary>
     public void Deal(float delay)
     {
         Prepare();
@@ -86,7 +86,7 @@ sealed class UILevelTagetItem : RectNode
         else if (!finished.Active) Finish();
     }
 
-    /// <summary>Some of it lies on the board again.</summary>
+    /// <summary>Brings the card back, because some of its objects lie on the board again.</summary>
     void ComeBack()
     {
         Prepare();
@@ -121,7 +121,7 @@ sealed class UILevelTagetItem : RectNode
             .Join(icon.ScaleTo(1, 0.2f, Ease.OutBack));
     }
 
-    /// <summary>A tick is stamped on it. The first time the player is told what this means before the card goes.</summary>
+    /// <summary>Stamps a tick on the card. The first time, a tutorial explains what this means before the card goes.</summary>
     void Finish()
     {
         Prepare();
@@ -167,9 +167,9 @@ sealed class UILevelTagetItem : RectNode
     IEnumerator<Wait> Explain()
     {
         yield return MergeTime;
-        // Not over the pause view.
+        // Don't open the tutorial over the pause menu.
         yield return Wait.Until(static () => !LevelGameContoller.Instance.IsStopTime);
-        // Who is faster than the lesson doesn't need it.
+        // The player may have won before the tutorial could begin.
         if (LevelGameContoller.Instance.IsWin) SpinAway();
         else GuideModel.Instance.ShowGuideId(GuideModel.FirstClear, SpinAway);
     }

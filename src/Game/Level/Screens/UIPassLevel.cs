@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
-/// <summary>What winning a level has brought. It is the player's already.</summary>
+/// <summary>The earnings of a won level. They are already granted.</summary>
 public readonly record struct LevelPrize(bool HasLife, int Stars, IReadOnlyList<PrizeCard>? Cards = null);
 
-/// <summary>The level is won: a star comes down, the prizes are shown, and the next level is a tap away.</summary>
+/// <summary>The win screen: a star comes down, the earnings are shown, and a single tap leads on.</summary>
 public sealed class UIPassLevel : UIEffectPanel
 {
     const float StarHeight = 516, Fall = 0.34f, CardsRoom = 830, CardGap = 28;
 
-    /// <summary>More cards stand in two rows, for which the panel grows downward.</summary>
+    /// <summary>The number of cards that fit in one row. More cards stand in two rows, and the panel grows downward.</summary>
     const int MostInARow = 4;
 
     LevelPrize prize;
@@ -87,14 +87,14 @@ public sealed class UIPassLevel : UIEffectPanel
 
     IEnumerable<RectNode> Prizes()
     {
-        // Won levels cost none: it has been kept, not gained.
+        // A won level costs no life. The tick says that it was kept.
         if (prize.HasLife) yield return Card(Skins.Card, "heart", new Image { Sprite = Things.Portrait("tick"), Size = new(84) });
         if (prize.Stars > 0) yield return Card(Skins.Card, "star", Number($"+{prize.Stars}"));
-        // Each star brings one.
+        // Each star brings a key for the season pass.
         if (prize.Stars > 0 && PassModel.Instance.IsActExsit() && !PassModel.Instance.IsMaxLevelCross())
             yield return Card(Skins.Card, "key", Number($"+{prize.Stars}"));
         foreach (var (thing, text) in prize.Cards ?? []) yield return Card(Skins.Card, thing, Number(text));
-        // One that was left waits at home.
+        // Leave the progress out if an earlier chest still waits in the hall.
         if (UserModel.Instance.CurLevel <= LevelModel.Instance.Data.ReachBoxLv) yield return Card(Skins.BlueCard, "chest", WayToChest());
 
         static Label Number(string text) => new(text, Lettering.OnScene with { Size = 76 }) { Size = new(208, 100), Wrap = false, SmallestSize = 34 };
@@ -139,12 +139,12 @@ public sealed class UIPassLevel : UIEffectPanel
 
     void Burst(ParticleRecipe recipe, float height) => burst.Add(new RectNode { Offset = new(0, height), Components = [new Particles(recipe)] });
 
-    /// <summary>A chest opens where the player sees it fill. Then, in the first levels, the next one begins at once; later the hall waits.</summary>
+    /// <summary>Opens the chest if this win has filled it, and goes on: in the first levels to the next level, later to the hall.</summary>
     void OnRewardBtn()
     {
         if (UserModel.Instance.CurLevel == LevelModel.Instance.Data.ReachBoxLv) LevelChest.OpenFull(() =>
         {
-            // The chest has stood in the same place, and it is left from there.
+            // The chest was opened in front of the same scenery. Keep the win screen from showing up again.
             Show(false);
             GoOn();
         });
@@ -162,7 +162,7 @@ public sealed class UIPassLevel : UIEffectPanel
         UIResultAdTipsView.OnShow(Leave);
     }
 
-    /// <summary>A video adds some coins to the prize.</summary>
+    /// <summary>Adds coins to the earnings, for a video.</summary>
     void OnAdBtn() => LevelVideos.Show(KXCOPSNode.ps_v_sucReward, () =>
     {
         UIFlyRewardView.Bring(RewardFlight.Launch(RewardType.RewardType_Coin, AdAddCoin));
@@ -172,7 +172,7 @@ public sealed class UIPassLevel : UIEffectPanel
 
     void Leave() => Play(LevelMoment.Leaving, GoHome);
 
-    /// <summary>Shows what features have to show when a level has ended, then goes on.</summary>
+    /// <summary>Shows the views that features have for a moment of a level, then goes on.</summary>
     internal static void Play(LevelMoment moment, Action next)
     {
         var queue = new AsyncQueue { complete = next };
@@ -182,7 +182,7 @@ public sealed class UIPassLevel : UIEffectPanel
 
     void GoHome()
     {
-        // Before the hall appears, so that its counter waits for them.
+        // This has to happen before the hall appears, so that its counter waits for the stars.
         if (prize.Stars > 0) UIFlyRewardView.Bring(RewardFlight.Launch(RewardType.RewardType_Star, prize.Stars));
         UILevelMaskView.GoHome(OnCloseClick);
     }
@@ -196,7 +196,7 @@ public sealed class UIPassLevel : UIEffectPanel
         };
     }
 
-    /// <summary>It grows by this level when the card has come.</summary>
+    /// <summary>The progress toward the next chest. It grows by this level once the card has appeared.</summary>
     static ProgressBar WayToChest()
     {
         const int levels = LevelModel.LevelsForAChest;

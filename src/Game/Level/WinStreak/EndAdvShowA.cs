@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>How many levels the player has won in a row, step by step to the chest.</summary>
+/// <summary>The player's winning streak, step by step toward the chest.</summary>
 sealed class EndAdvShowA : RectNode
 {
     const float Wide = 660, StepTime = 0.4f;
@@ -10,7 +10,7 @@ sealed class EndAdvShowA : RectNode
     readonly RectNode running, locked;
     readonly Image glow, call;
 
-    /// <param name="claim">The chest is full and was touched.</param>
+    /// <param name="claim">Called when the chest is tapped, full or not.</param>
     public EndAdvShowA(Action claim) : base("endAdvShowA")
     {
         Size = new(860, 144);
@@ -30,7 +30,7 @@ sealed class EndAdvShowA : RectNode
                         Anchor = Anchor.Right, Offset = new(-86, 14), Size = new(176), Sprite = Things.Portrait("chest_purple"), Clicked = claim,
                         Children =
                         [
-                            // A lost level takes the chest away, so nobody should overlook it.
+                            // A lost level takes a full chest away, so make sure that the player sees it.
                             call = new Image(Skins.GreenButton)
                             {
                                 Anchor = Anchor.Bottom, Size = new(196, 74), Offset = new(-10, 26),
@@ -63,7 +63,7 @@ sealed class EndAdvShowA : RectNode
         for (int i = 0; i < steps.Length; i++) steps[i].Offset = new(-66 + Wide * ((i + 0.5f) / steps.Length - 0.5f), 4);
     }
 
-    /// <summary>What is new since the player last saw it fills up before his eyes.</summary>
+    /// <summary>Shows the streak. Wins that the player hasn't seen yet are added with an animation.</summary>
     public void Init()
     {
         var streak = EndlessAdvModel.Instance.Data;

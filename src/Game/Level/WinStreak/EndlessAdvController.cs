@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Winning streaks: the reward of each stage, and the boosters on the way to it.</summary>
+/// <summary>The tables of winning streaks: the reward of each stage, and the boosters on the way to it.</summary>
 public sealed class EndlessAdvController : BaseController<EndlessAdvController>
 {
     List<EndlessAdvConfigDB> endlessAdvConfigDBs = [];
@@ -15,10 +15,10 @@ public sealed class EndlessAdvController : BaseController<EndlessAdvController>
 
     public int MaxStage() => endlessAdvConfigDBs.Count;
 
-    /// <summary>After the last stage the first one comes again.</summary>
+    /// <summary>Returns the row of a stage. After the last stage, the first one follows.</summary>
     public EndlessAdvConfigDB? GetStagetConfig(int stagelevel) =>
         endlessAdvConfigDBs.Find(stage => stage.StageLevel == (stagelevel - 1) % MaxStage() + 1);
 
-    /// <summary>The boosters for a streak of so many wins.</summary>
+    /// <summary>Returns the boosters for a streak of the given number of wins.</summary>
     public EndlessAdvStageConfigDB? GetStagetEnddvConfig(int passTime) => _endlessAdvStageConfigs.Find(row => row.PassLevelNums == passTime);
 }

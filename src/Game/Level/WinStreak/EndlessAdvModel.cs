@@ -1,12 +1,12 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Levels won in a row bring lightning and clocks into the next one and things to find on its board; five in a row fill a chest. A
-/// level that begins puts the streak aside, and only a win gives it back.
+/// The winning streak. Levels won in a row bring lightning and clocks into the next level, and objects to find on its board. Five wins in a
+/// row fill a chest. Starting a level puts the streak at stake, and only a win gives it back.
 /// </summary>
 public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>, ILevelFollower, ILevelGifts, ILevelFinds, IStake
 {
-    /// <summary>From this level on it is there.</summary>
+    /// <summary>The player's level from which there are winning streaks.</summary>
     public const int LockLevel = 16;
 
     public const int Steps = 5;
@@ -21,7 +21,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     void ILevelFollower.LevelReached() => UnLockAcitity();
 
-    /// <summary>A level was won.</summary>
+    /// <summary>Counts a won level.</summary>
     public void UnLockAcitity()
     {
         BeginWhenDue();
@@ -31,7 +31,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
         EventGlobal.DispatchEvent(EventEnum.UIHomeEvent_WinTimes);
     }
 
-    /// <summary>The first streak begins as soon as the player has come far enough.</summary>
+    /// <summary>Starts the first streak once the player's level is high enough.</summary>
     internal void BeginWhenDue()
     {
         if (UserModel.Instance.CurLevel < LockLevel || Data.IsStart) return;
@@ -42,7 +42,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     void ILevelFollower.LevelStarted() => Start();
 
-    /// <summary>A level begins.</summary>
+    /// <summary>Puts the streak at stake, because a level begins.</summary>
     public void Start()
     {
         if (!Data.IsStart) return;
@@ -50,7 +50,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
         SaveData();
     }
 
-    /// <summary>The player has seen how the streak stands.</summary>
+    /// <summary>Notes that the player has seen the current streak.</summary>
     public void UpdateLast()
     {
         if (Data.LastPasslevelNum == Data.PassLevelNum) return;
@@ -62,7 +62,7 @@ public sealed class EndlessAdvModel : BaseModel<EndlessAdvModel, EndlessAdvData>
 
     public bool IsCanReward() => Data.PassLevelNum >= Steps;
 
-    /// <summary>Grants what a full streak brings; the next one begins.</summary>
+    /// <summary>Empties a full chest and starts the next streak. The caller must grant the returned rewards in the same frame.</summary>
     public IReadOnlyList<PropsClass> ReciveReward()
     {
         if (!IsCanReward() || EndlessAdvController.Instance.GetStagetConfig(Data.StageLevel) is not { } stage) return [];

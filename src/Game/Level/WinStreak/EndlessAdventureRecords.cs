@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The reward for five wins in a row, stage by stage.</summary>
+/// <summary>The reward for five wins in a row, at one stage.</summary>
 public class EndlessAdvConfigDB
 {
     public int ID { get; set; }
@@ -10,7 +10,7 @@ public class EndlessAdvConfigDB
     public int[] ProNum { get; set; } = [];
 }
 
-/// <summary>The boosters a win streak of <see cref="PassLevelNums"/> brings into the next level.</summary>
+/// <summary>The boosters that a streak of <see cref="PassLevelNums"/> wins brings into the next level.</summary>
 public class EndlessAdvStageConfigDB
 {
     public int ID { get; set; }
@@ -20,11 +20,11 @@ public class EndlessAdvStageConfigDB
     public int[] ProNum { get; set; } = [];
 }
 
-/// <summary>Levels won in a row, and the stage whose chest they fill.</summary>
+/// <summary>The player's winning streak, and the stage whose chest it fills.</summary>
 public class EndlessAdvData
 {
     public int StageLevel { get; set; }
-    /// <summary>Levels won in a row; "last" is what the player has seen.</summary>
+    /// <summary>The number of levels won in a row, and how many of them the player has seen.</summary>
     public int PassLevelNum { get; set; }
     public int LastPasslevelNum { get; set; }
     public bool IsStart { get; set; }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The catalogue of everything that a player can own, win or pay with.</summary>
+/// <summary>The table of everything that a player can own, win or pay with.</summary>
 public sealed class ItemContoller : BaseController<ItemContoller>
 {
     List<ItemConfigDB> _itemConfigDbs = [];
@@ -13,6 +13,6 @@ public sealed class ItemContoller : BaseController<ItemContoller>
 
     public RewardType GetRewardType(int propId) => (RewardType)(ItemConfigDB(propId)?.ItemType ?? 0);
 
-    /// <summary>The first item of a kind: for a currency its own.</summary>
+    /// <summary>Returns the first item of a type. For a currency, that is the currency itself.</summary>
     public int GetPropId(RewardType type) => _itemConfigDbs.Find(item => item.ItemType == (int)type)?.ID ?? 0;
 }

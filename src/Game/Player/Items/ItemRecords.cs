@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What kind of thing an item is; decides how it is granted and how its amount is written.</summary>
+/// <summary>The type of an item. It decides how the item is granted and how its amount is written.</summary>
 public enum RewardType
 {
     RewardType_NONE = 0,
@@ -34,7 +34,7 @@ public enum ItemCassType
     ItemCassType_Acitivity = 3,
 }
 
-/// <summary>The boosters. The player's stock is kept under these numbers.</summary>
+/// <summary>The boosters. The player's stock is saved under these values.</summary>
 public enum LevelItemType
 {
     LevelItemType_NONE = 0,
@@ -51,13 +51,13 @@ public enum LevelItemType
     LevelItemType_NewLight = 11,
 }
 
-/// <summary>One thing a player can own, win or pay with.</summary>
+/// <summary>A table row for one thing that a player can own, win or pay with.</summary>
 public class ItemConfigDB
 {
     public int ID { get; set; }
     public string PropName { get; set; } = "";
     public string PropDesName { get; set; } = "";
-    /// <summary>Coins for the pack of three that the booster pop-up sells.</summary>
+    /// <summary>A price in coins. Not used: boosters are sold at the price in <see cref="LevelItemConfigDB"/>.</summary>
     public int PropPrice { get; set; }
     public int LvLimit { get; set; }
     public string ModelName { get; set; } = "";
@@ -67,7 +67,7 @@ public class ItemConfigDB
     public string Icon { get; set; } = "";
 }
 
-/// <summary>One booster: its item, its use and the level that unlocks it.</summary>
+/// <summary>A table row for one booster: its item, its use and the level that unlocks it.</summary>
 public class LevelItemConfigDB
 {
     public int ID { get; set; }
@@ -80,12 +80,12 @@ public class LevelItemConfigDB
     public string PropName { get; set; } = "";
     public int PropPrice { get; set; }
     public int LvLimit { get; set; }
-    /// <summary>The model that lands on the board when the booster is used there.</summary>
+    /// <summary>The model of the booster on the board. Not used at present.</summary>
     public string ModelName { get; set; } = "";
     public string Describe { get; set; } = "";
 }
 
-/// <summary>An item that makes a booster unlimited for a time.</summary>
+/// <summary>A table row for an item that makes a booster unlimited for some time.</summary>
 public class LevelWuXianItemConfigDB
 {
     public int ID { get; set; }

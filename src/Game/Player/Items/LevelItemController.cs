@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The boosters, and the items that make one of them unlimited for a time.</summary>
+/// <summary>The tables of boosters, and of items that make a booster unlimited for some time.</summary>
 public sealed class LevelItemController : BaseController<LevelItemController>
 {
     List<LevelItemConfigDB> _levelitems = [];

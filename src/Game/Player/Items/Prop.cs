@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the code calls by its name among the items of ItemConfig.json: <c>new PropsClass(Prop.Coins, 500)</c>.</summary>
+/// <summary>The ids of items in ItemConfig.json that the code needs by name: <c>new PropsClass(Prop.Coins, 500)</c>.</summary>
 public static class Prop
 {
     public const int Coins = 1000, Life = 1007, Lightning = 1001, Clock = 1014, Magnet = 1002, Undo = 1003, Wind = 1004, Freeze = 1015;
 
-    /// <summary>Counted in seconds.</summary>
+    /// <summary>Items whose amount is a number of seconds.</summary>
     public const int UnlimitedLives = 1008, UnlimitedLightning = 1016, UnlimitedClock = 1017, DoubleCrowns = 1009, NoAdsForATime = 1020;
 
-    // Of events
+    // Items of events
     public const int SilverTicket = 1021, GoldTicket = 1022, AbyssPoint = 1023, FishPoint = 1024, Bait = 1025, EpicRod = 1026;
 }

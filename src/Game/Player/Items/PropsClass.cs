@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>One item with an amount: the unit of every reward list and every cost. Timed items count in seconds.</summary>
+/// <summary>An item and its amount. All reward lists and prices consist of these. For timed items the amount is in seconds.</summary>
 public class PropsClass
 {
     public string PropName { get; set; } = "";
@@ -18,11 +18,11 @@ public class PropsClass
         PropName = propName;
     }
 
-    /// <summary>Pairs an array of item ids with its array of amounts.</summary>
+    /// <summary>Combines an array of item ids with an array of their amounts.</summary>
     public static List<PropsClass> Pair(int[] ids, int[] amounts) =>
         ids.Zip(amounts, (id, amount) => new PropsClass(id, amount)).ToList();
 
-    /// <summary>One for each item, in the order in which they first come; those given stay as they are.</summary>
+    /// <summary>Returns one entry for each item, in the order in which the items first appear. The given entries don't change.</summary>
     public static List<PropsClass> AddUp(IEnumerable<PropsClass> rewards) =>
         [.. rewards.GroupBy(reward => reward.PropID, (id, same) => new PropsClass(id, same.Sum(reward => reward.PropNum)))];
 }

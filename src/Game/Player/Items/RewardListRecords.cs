@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A reward list that other tables name.</summary>
+/// <summary>A reward list to which other tables refer.</summary>
 public class RewardListConfigDB
 {
     public string RewardListId { get; set; } = "";

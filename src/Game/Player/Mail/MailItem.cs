@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A mail: from whom, what is in it, and for how long it waits.</summary>
+/// <summary>A row of the mailbox: the mail's title, date and rewards, and the time that is left to claim them.</summary>
 sealed class MailItem : RectNode
 {
     const int MostInALine = 4;
@@ -43,7 +43,7 @@ sealed class MailItem : RectNode
         this.EachSecond(Show);
     }
 
-    /// <summary>Of what was taken or came too late only the name is left.</summary>
+    /// <summary>Returns the height of a mail's row. Claimed and expired mails only show their title.</summary>
     public static float HighOf(MailInfor mail) => !MailModel.IsWaiting(mail) ? 160
         : mail.ListItem?.Count > MostInALine ? 490
         : 344;
@@ -53,7 +53,7 @@ sealed class MailItem : RectNode
         mail = ItemInfor;
         var rewards = mail.ListItem ?? [];
         bool isWaiting = MailModel.IsWaiting(mail);
-        // Many things stand in two lines.
+        // More than four rewards are shown in two lines.
         int inALine = Math.Max(rewards.Count > MostInALine ? (rewards.Count + 1) / 2 : rewards.Count, 1);
         float width = MathF.Min(inALine < rewards.Count ? 150 : 176, 586f / inALine - 6);
         propLay.Children = isWaiting
@@ -70,7 +70,7 @@ sealed class MailItem : RectNode
         long left = MailModel.TimeLeft(mail);
         bool isWaiting = MailModel.IsWaiting(mail);
         (claim.Active, redTip.Active, taken.Active, leftTime.Active) = (isWaiting, isWaiting, mail.IsOpen, !mail.IsOpen);
-        // What still waits for days is no warning.
+        // The time left is only a warning on the last day.
         bool isLastDay = left < 86_400;
         leftTime.Text = left < 1 ? I18N.GetText("ID1366")
             : I18N.Format("ID1363", isLastDay ? Utility.TimeDayHourStr1(left) : I18N.Format("ID30101", left / 86_400));

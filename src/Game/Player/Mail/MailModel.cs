@@ -4,9 +4,9 @@ public class MailInfor
 {
     public int ID { get; set; }
     public long SaveTime { get; set; }
-    /// <summary>What was in it is taken.</summary>
+    /// <summary>Whether the rewards have been claimed.</summary>
     public bool IsOpen { get; set; }
-    /// <summary>Id of a text.</summary>
+    /// <summary>The id of a text.</summary>
     public string? StrTitle { get; set; }
     public List<PropsClass>? ListItem { get; set; }
     /// <summary>A <see cref="ResChangeType"/>.</summary>
@@ -16,16 +16,15 @@ public class MailInfor
 public class MailData
 {
     public List<MailInfor> InforList { get; set; } = [];
-    /// <summary>The next mail's.</summary>
+    /// <summary>The id of the next mail.</summary>
     public int AddId { get; set; }
-    /// <summary>When old mails were last thrown away.</summary>
+    /// <summary>When old mails were last deleted, in seconds since 1970.</summary>
     public long BeforeDec { get; set; }
 }
 
 /// <summary>
-/// Rewards that wait for the player, such as those of events that are over:
-/// <c>MailModel.Instance.AddInfor(rewards, "ID1444", ResChangeType.FishGiftRank)</c>. They wait for seven days, which end at
-/// midnight UTC.
+/// The mailbox, for rewards that wait for the player, such as those of past events. A mail expires after seven days, at midnight UTC. To
+/// send one, call <c>MailModel.Instance.AddInfor(rewards, "ID1444", ResChangeType.FishGiftRank)</c>.
 /// </summary>
 public sealed class MailModel : BaseModel<MailModel, MailData>
 {
@@ -33,7 +32,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
 
     const long Day = 86_400;
 
-    /// <summary>The mailbox is open: nothing is thrown away under the player's fingers.</summary>
+    /// <summary>Whether the mailbox is open. Expired mails aren't deleted during that time.</summary>
     internal bool IsInOpen { get; set; }
 
     private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckTimeAndDec());
@@ -44,8 +43,8 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         GameController.Instance.ReadDotMgr.Follow(RedDotType.Setting, CheckCanGetRed);
     }
 
-    /// <param name="strTitle">Id of a text.</param>
-    /// <param name="GMAddTimt">When it was sent; now unless given.</param>
+    /// <param name="strTitle">The id of a text.</param>
+    /// <param name="GMAddTimt">When the mail was sent, in seconds since 1970; 0 means now.</param>
     public void AddInfor(IEnumerable<PropsClass> ListAward, string strTitle, ResChangeType type, long GMAddTimt = 0)
     {
         List<PropsClass> rewards = [.. ListAward];
@@ -60,22 +59,22 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         Tell();
     }
 
-    /// <summary>Seconds until a mail is lost; below 1 it is.</summary>
+    /// <summary>Returns the seconds until a mail expires. Below 1 it has expired.</summary>
     public static long TimeLeft(MailInfor mail) => (mail.SaveTime / Day + Days) * Day - GameTime.Seconds;
 
     public static bool IsWaiting(MailInfor mail) => !mail.IsOpen && TimeLeft(mail) > 0;
 
-    /// <summary>At least one mail waits.</summary>
+    /// <summary>Whether at least one mail can be claimed.</summary>
     public bool CheckCanGetRed() => Data.InforList.Exists(IsWaiting);
 
-    /// <summary>Those that wait first, and the newest first.</summary>
+    /// <summary>Returns all mails, unclaimed ones first and newer ones before older ones.</summary>
     public IReadOnlyList<MailInfor> Sorted()
     {
         Data.InforList = [.. Data.InforList.OrderBy(static mail => mail.IsOpen).ThenByDescending(static mail => mail.SaveTime)];
         return Data.InforList;
     }
 
-    /// <summary>Grants what is in these mails, and answers that. What was taken or is lost brings nothing.</summary>
+    /// <summary>Grants the rewards of these mails and returns them. Claimed and expired mails bring nothing.</summary>
     public List<PropsClass> Claim(IEnumerable<MailInfor> mails)
     {
         List<PropsClass> claimed = [];
@@ -93,13 +92,13 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
         return PropsClass.AddUp(claimed);
     }
 
-    /// <summary>Throws away what was taken and what is lost.</summary>
+    /// <summary>Deletes all claimed and expired mails.</summary>
     public void DeceleteTotalInfor()
     {
         if (Data.InforList.RemoveAll(static mail => !IsWaiting(mail)) > 0) SaveData();
     }
 
-    /// <summary>Once a day what is lost is thrown away.</summary>
+    /// <summary>Deletes expired mails once a day.</summary>
     void CheckTimeAndDec()
     {
         if (IsInOpen || GameTime.Seconds / Day <= Data.BeforeDec / Day) return;

@@ -12,7 +12,6 @@ public sealed class UIMailView : UIListPage
 
     public UIMailView() : base("mailbox", 0x4A83F5, "ID30238", Wallboards.HeaderHeight, footerHeight: 190)
     {
-        // The cat is the first to know when something comes.
         Header.Children = [new Image { Sprite = Things.LargePortrait("biscuit"), Size = new(360), Offset = new(60, -20) }.Repeat(UIResultAwardView.Breathe)];
         List.Children =
         [
@@ -24,7 +23,7 @@ public sealed class UIMailView : UIListPage
             {
                 Children =
                 [
-                    // What the postman leaves when nobody writes.
+                    // Some toys lie in an empty mailbox.
                     Found("beachball", -270, 0, 170), Found("duck", 270, 1, 176), Found("teapot", 0, 2, 180),
                     new Image(Skins.Bubble)
                     {
@@ -46,7 +45,7 @@ public sealed class UIMailView : UIListPage
         ];
     }
 
-    /// <summary>Something in a pigeonhole, so many rows further down.</summary>
+    /// <summary>Creates a toy in a pigeonhole, <paramref name="row"/> rows down.</summary>
     static RectNode Found(string thing, float x, int row, float size) => new(thing)
     {
         Offset = new(x, 60 - 262 * row),

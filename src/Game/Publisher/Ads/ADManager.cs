@@ -1,38 +1,43 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Advertisements. There are no advertisers on this machine: the house shows short films of its own.
+/// Shows advertisements. There are no advertisers on this machine, so these are short films of the game's own.
 /// <code>
-/// AdBtn.Active = ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_…);    // when the view is filled
-/// ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_…, () => …);         // on the button; called when it was seen to its end
+/// AdBtn.Active = ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_…);    // when the view is refreshed
+/// ADManager.Instance.ShowRewardVideoAD(KXCOPSNode.ps_v_…, () => …);         // when the button is tapped; the callback grants the reward
 /// </code>
-/// The whole game stands still meanwhile.
+/// The whole game pauses during a film.
 /// </summary>
 public sealed class ADManager : Singleton<ADManager>
 {
-    /// <summary>Nobody means two taps that follow each other so fast.</summary>
+    /// <summary>The seconds within which a second tap is ignored.</summary>
     const float LeastGap = 1.5f;
 
-    /// <summary>Offered until one has been seen.</summary>
+    /// <summary>Pop-ups whose offer ends when one video has been watched.</summary>
     static readonly string[] specialUI = ["video_freeCoin", "video_turntable"];
 
     readonly Dictionary<KXCOPSNode, KXOPSItem?> Addictionary = [];
     double showTime = double.NegativeInfinity;
 
-    /// <summary>The last of the player's days on which this running game has shown something between two levels.</summary>
+    /// <summary>
+    /// The player's day, as counted by <see cref="CommonModel.LoginDay"/>, on which this session last showed an advertisement between two
+    /// levels.
+    /// </summary>
     int shownOn;
 
     bool hasInterrupted;
 
-    /// <summary>A video is being shown: what would pause the game for other reasons lets it be.</summary>
+    /// <summary>Whether a video is being shown. It pauses the game already, so nothing else has to.</summary>
     public bool IsAding { get; private set; }
 
     static KXOPSItem? ItemOf(KXCOPSNode node) => KXOPSMgr.Instance.GetOPSItem(VanteoSdkManager.NameOf(node));
 
-    // Videos that bring something
+    // Videos with a reward
 
-    /// <summary>Whether a view can offer a video now. Ask when it is filled and show the button if so.</summary>
-    /// <param name="IsCallShow">The player sees the offer with it.</param>
+    /// <summary>
+    /// Returns whether a view can offer a video now. Call this when the view is refreshed, and show the button accordingly.
+    /// </summary>
+    /// <param name="IsCallShow">Whether the player sees the offer with this call.</param>
     public bool UICotrolAdUIShow(KXCOPSNode ControlNode, bool IsCallShow = true)
     {
         var item = ItemOf(ControlNode);
@@ -42,14 +47,14 @@ public sealed class ADManager : Singleton<ADManager>
         return item is not null;
     }
 
-    /// <summary>What the schedule says of an offered video, such as an amount; empty for nothing.</summary>
+    /// <summary>Returns a value that the schedule has for an offered video, such as an amount, or an empty string.</summary>
     public string GetItemKeyStr(KXCOPSNode ControlNode, string keyStr) =>
         Addictionary.GetValueOrDefault(ControlNode)?.GetItems().GetValueOrDefault(keyStr) ?? "";
 
     /// <summary>Plays the video that <see cref="UICotrolAdUIShow"/> has offered.</summary>
-    /// <param name="callBack">It was seen to its end: grant what it brings.</param>
-    /// <param name="failCall">It was left early, or there is none.</param>
-    /// <param name="IsCallShow">The player sees the offer only now.</param>
+    /// <param name="callBack">Called when the video was watched to its end. Grant the reward here.</param>
+    /// <param name="failCall">Called when the video was closed early or doesn't exist.</param>
+    /// <param name="IsCallShow">Whether the player sees the offer only now.</param>
     public void ShowRewardVideoAD(KXCOPSNode ControlNode, Action callBack, Action? failCall = null, bool IsCallShow = false) =>
         CallShowAd(Addictionary.GetValueOrDefault(ControlNode), callBack, failCall, IsCallShow);
 
@@ -77,7 +82,7 @@ public sealed class ADManager : Singleton<ADManager>
         });
     }
 
-    /// <summary>Plays a video that belongs to no node, by its entry in the schedule.</summary>
+    /// <summary>Plays a video whose node isn't in <see cref="KXCOPSNode"/>, by the node's name in the schedule.</summary>
     public void ShowRewardVideoAD(string entry, Action callBack)
     {
         double now = Host.Current.Clock.RealNow;
@@ -86,19 +91,21 @@ public sealed class ADManager : Singleton<ADManager>
         CallShowAd(KXOPSMgr.Instance.GetOPSItem(entry), callBack);
     }
 
-    /// <summary>The player has bought the season's golden pass, or otherwise has no advertisements now. Videos that bring something stay.</summary>
+    /// <summary>
+    /// Whether advertisements are switched off, by a purchase or by the season's golden pass. Videos with a reward are still offered.
+    /// </summary>
     internal static bool IsSilent => UserModel.Instance.IsFreeAd() || PassModel.Instance.Data.IsUnLockPay;
 
     // Between levels
 
     /// <summary>
-    /// Something is to be shown between two levels: not to new players, once in a visit at most and not in visits that are only a few levels
-    /// apart, never to those who are free of it. A visit ends with the game, or with the day when that stays open.
+    /// Whether an advertisement is due between two levels. There is none for new players and for those who have switched advertisements
+    /// off. Others see one per session at most, or one a day if the game stays open, and never only a few levels after the last one.
     /// </summary>
     public bool HasInterstitial(KXCOPSNode ControlNode) =>
         !IsSilent && shownOn != CommonModel.Instance.LoginDay && UserModel.Instance.IsCanShowInster() && ItemOf(ControlNode) is not null;
 
-    /// <summary>Whether something has been shown between two levels since somebody last asked.</summary>
+    /// <summary>Returns whether an advertisement was shown between two levels since the last call.</summary>
     internal bool HasInterrupted()
     {
         bool has = hasInterrupted;
@@ -106,7 +113,7 @@ public sealed class ADManager : Singleton<ADManager>
         return has;
     }
 
-    /// <summary>Shows it if there is something, then goes on in any case.</summary>
+    /// <summary>Shows an advertisement if one is due. In any case, <paramref name="action"/> is called afterwards.</summary>
     public void ShowInterstitial(KXCOPSNode ControlNode, Action? action = null)
     {
         if (IsAding || !HasInterstitial(ControlNode))

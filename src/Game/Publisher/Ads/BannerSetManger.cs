@@ -1,21 +1,21 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A strip at the lower edge of the screen on which toys walk by: the house's banner. It only stands where a tall window has room
-/// left for it; everything else moves up.
+/// The game's own banner: a strip at the lower edge of the screen with toys that walk by. It only appears if the window is tall enough, and
+/// everything else moves up.
 /// </summary>
 public sealed class BannerSetManger : RectNode
 {
     const float bottomOffset = 135, Gap = 210;
 
-    /// <summary>Before all views, behind films and the loading screen.</summary>
+    /// <summary>In front of all views, but behind films and the loading screen.</summary>
     const int StripOrder = 690;
 
     static readonly string[] toys = ["duck", "rabbit", "car", "snail", "robot", "penguin", "train", "pig"];
 
     readonly RectNode strip, parade;
 
-    /// <summary>Begins to watch when it may be there.</summary>
+    /// <summary>Adds the banner, which appears as soon as it may.</summary>
     public static void Start() => Host.Current.Screen.Add(new BannerSetManger());
 
     BannerSetManger()
@@ -45,7 +45,7 @@ public sealed class BannerSetManger : RectNode
             .Repeat(toy => new Sequence().Wait(place * 0.07f).Append(toy.OffsetToY(18, 0.22f, Ease.OutQuad).Loop(2, back: true)).Wait(0.3f));
     }
 
-    /// <summary>There is one, and nobody has paid for it to stay away.</summary>
+    /// <summary>Whether the window is tall enough, advertisements aren't switched off and the schedule has a banner.</summary>
     static bool IsShowBanner() => Host.Current.Screen.Height >= ScreenFit.LeastUnitsHigh + bottomOffset
         && !ADManager.IsSilent && KXOPSMgr.Instance.GetOPSItem(nameof(KXCOPSNode.ad_banner)) is not null;
 
@@ -55,7 +55,7 @@ public sealed class BannerSetManger : RectNode
         UIManager.Instance.Floor = strip.Active ? bottomOffset : 0;
     }
 
-    /// <summary>In a window of 720 x 1600.</summary>
+    /// <summary>To be viewed in a window of 720 x 1600.</summary>
     [PictureScene("banner")]
     static void Picture(Host host)
     {

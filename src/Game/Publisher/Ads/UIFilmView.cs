@@ -1,8 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Shows one of the house's films over everything. The game, its countdowns and its sounds stand still until it is over; only what
-/// is on this screen goes on.
+/// Shows one of the game's own short films over everything. The game, its countdowns and its sounds pause until the film is over.
 /// </summary>
 public sealed class UIFilmView : UIPanel
 {
@@ -12,7 +11,7 @@ public sealed class UIFilmView : UIPanel
         static () => new HoldOnToYourHats(), static () => new SlowAndSteady(),
     ];
 
-    /// <summary>A film that takes longer to be drawn begins without some of its things.</summary>
+    /// <summary>The seconds after which a film starts even if some of its pictures aren't ready.</summary>
     const float LongestWait = 4;
 
     readonly Film film;
@@ -31,8 +30,9 @@ public sealed class UIFilmView : UIPanel
 
     internal Button LeaveBtn { get; }
 
-    /// <param name="mustBeSeen">Who leaves early gets nothing; otherwise one can go at any time.</param>
-    /// <param name="done">Comes once: whether it counts as seen.</param>
+    /// <param name="mustBeSeen">Whether the player only gets something by watching to the end. Otherwise the film can be closed at any
+    /// time.</param>
+    /// <param name="done">Called once, with whether the film counts as watched.</param>
     internal static void OnShow(bool mustBeSeen, Action<bool> done)
     {
         if (UIManager.Instance.GetActive<UIFilmView>())
@@ -105,15 +105,15 @@ public sealed class UIFilmView : UIPanel
         WhileLive(Hold, Release);
     }
 
-    /// <summary>A film will be wanted soon: its pictures are drawn while the player still thinks about it.</summary>
+    /// <summary>Draws the pictures of the next film while the player still decides whether to watch it.</summary>
     internal static void Prepare() => Reel.Prepare();
 
     static FilmReel Reel => Host.Current.Service<FilmReel>();
 
-    /// <summary>The films follow one another, so that nobody sees the same one twice in a row.</summary>
+    /// <summary>Chooses the films in turn, so that the same one never comes twice in a row.</summary>
     sealed class FilmReel
     {
-        /// <summary>Which film is next.</summary>
+        /// <summary>The key for the number of the next film.</summary>
         public const string Key = "UIFilmView";
 
         Film? next;
@@ -166,7 +166,7 @@ public sealed class UIFilmView : UIPanel
         if (time == 0)
         {
             waited += passed;
-            // The first frame asks for the pictures.
+            // The pictures are requested when the first frame is drawn.
             bool areThere = waited > passed && pictures.IsReady;
             if (!areThere && waited < LongestWait) return;
         }
@@ -174,7 +174,7 @@ public sealed class UIFilmView : UIPanel
         if (!film.IsPaused) time += passed;
     }
 
-    /// <summary>Nobody should lose a reward by a slip of the finger.</summary>
+    /// <summary>If a reward would be lost, asks before the film closes.</summary>
     public override void OnCloseClick()
     {
         if (!mustBeSeen) Close();

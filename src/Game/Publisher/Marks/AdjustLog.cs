@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>Milestones of a player's time with the game. Each is noted once, under a token that the player's record keeps.</summary>
+/// <summary>
+/// Records milestones for the statistics, such as the player's seventh day or ten minutes of play. Each is recorded once, and its token is
+/// saved with the player's data.
+/// </summary>
 public static class AdjustLog
 {
     static readonly Dictionary<int, string> days = new()
@@ -8,20 +11,20 @@ public static class AdjustLog
         [1] = "t4hkv6", [2] = "z9pm2c", [3] = "e3gtx8", [4] = "w6qfa9", [5] = "y2jsk5", [6] = "c9hue3", [7] = "v5ramx", [15] = "g7zek2", [30] = "h4yxw8",
     };
 
-    /// <summary>Minutes without a break, and in all.</summary>
+    /// <summary>Milestones in minutes, for a single session and for all sessions together.</summary>
     static readonly (int Minutes, string Token)[]
         atOnce = [(10, "q8tdz6"), (20, "r2kvp7"), (30, "x6wgu3")],
         inAll = [(210, "f9yqn4"), (420, "j3mzr8"), (800, "s7xdk2")];
 
     static CommonModel Common => CommonModel.Instance;
 
-    /// <summary>The player has come on another day.</summary>
+    /// <summary>Called when the player plays on a new day.</summary>
     internal static void RetentionLog()
     {
         if (days.TryGetValue(Common.LoginDay, out string? token)) TrackEventOnce(token, $"day {Common.LoginDay}");
     }
 
-    /// <summary>The game ends.</summary>
+    /// <summary>Called when the game ends.</summary>
     internal static void OnlineTimeLog()
     {
         float played = GameController.Instance.onlinetime;

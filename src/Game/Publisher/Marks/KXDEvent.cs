@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Keeps what the game notes about how it is played, for those who balance it: a line in the log for each mark, the latest ones in
-/// memory. Nothing of it leaves this machine.
+/// Collects statistics about how the game is played, which help to balance it. Each record is written to the log, and the latest ones are
+/// kept in memory. Nothing leaves this machine.
 /// </summary>
 public sealed class KXDEvent : Singleton<KXDEvent>
 {
@@ -10,7 +10,7 @@ public sealed class KXDEvent : Singleton<KXDEvent>
 
     readonly Queue<string> latest = [];
 
-    /// <summary>The newest at the end.</summary>
+    /// <summary>The latest records. The newest is at the end.</summary>
     public IReadOnlyCollection<string> Latest => latest;
 
     internal void Send(string name, params ReadOnlySpan<(string Key, object Value)> about)
@@ -23,7 +23,7 @@ public sealed class KXDEvent : Singleton<KXDEvent>
     }
 }
 
-/// <summary>What marks are about. Texts that name one of them use these words.</summary>
+/// <summary>The subjects of statistics records, by the names that appear in these records.</summary>
 public enum KXCString
 {
     main, lvFailed_outSlot, lvFailed_outTime, lvRevive_coin, lvRevive_free, lvRevive_buyPass, lvRevive_video,

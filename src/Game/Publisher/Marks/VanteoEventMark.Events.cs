@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 public enum TeamStatus { Team_Join, Team_Request, Team_Help, Team_Create, Team_Exit }
 
-/// <summary>Marks of events: each begins, moves on and ends. A rank or score below 0 means that the player had none.</summary>
+/// <summary>Statistics about live events: how they start, go on and end. A rank or score below 0 means that the player had none.</summary>
 public static partial class VanteoEventMark
 {
     internal static void Begin(KXCString task, params ReadOnlySpan<(string, object)> about) => Task("taskBegin", task, about);
@@ -57,7 +57,7 @@ public static partial class VanteoEventMark
 
     public static void StarRaceEnd(int process) => End(KXCString.taskCycle_starRace, ("task_process", process));
 
-    /// <param name="maxLevel">Of how many levels the quest is.</param>
+    /// <param name="maxLevel">The number of levels in the quest.</param>
     public static void GlacierStart(int maxLevel) => Begin(KXCString.taskCycle_glacierQuest, ("task_type", $"lv_{maxLevel}"));
 
     public static void GlacierProcess(int process, int maxLevel) =>
@@ -124,7 +124,7 @@ public static partial class VanteoEventMark
 
     public static void FishComTask(int IdData) => Happened("fishingEventTask", IdData);
 
-    /// <param name="soltNum">How it came: 0 with a pack, 1 by exchange, otherwise by weight.</param>
+    /// <param name="soltNum">How the player got the rod: 0 from a pack, 1 by exchange, otherwise by weight.</param>
     public static void FishRodUnLock(int soltNum) => Happened("fishingEventRod103Unlock", soltNum switch
     {
         0 => "iap",
@@ -150,15 +150,15 @@ public static partial class VanteoEventMark
 
     public static void Daily_task_finish_all() => Send("daily_task_finish_all", ("level_int", Player.CurLevel));
 
-    /// <summary>A level was lost that counted for the plant.</summary>
-    /// <param name="step">How far it had grown.</param>
+    /// <summary>Called when the player has lost a level that counted for the plant.</summary>
+    /// <param name="step">How far the plant had grown before.</param>
     public static void Level_Fail_limted(int step) => Send("level_fail_limited", ("level_limited", step), ("activity_name", "神奇植物"));
 
-    // How the player stands
+    // The player's status
 
     public static void ActiPassLevel(int level) => Send("player", ("c_pass_lv", level));
 
-    /// <param name="numData">1 the premium pass is bought, 0 a season begins.</param>
+    /// <param name="numData">1 if the premium pass was bought, 0 if a season begins.</param>
     public static void PassBuyStatus(int numData) => Send("player", ("u_pass_state", numData));
 
     public static void UpdateTeamLevel(int LevelData) => Send("player", ("teamLv", LevelData));
@@ -167,10 +167,10 @@ public static partial class VanteoEventMark
 
     // Shop
 
-    /// <summary>A shop or an offer has opened.</summary>
+    /// <summary>Called when a shop or an offer has opened.</summary>
     public static void ShowPurchase(KXCString storeNode) => Send("storeShow", ("node", storeNode));
 
-    /// <summary>The player wants to buy something.</summary>
+    /// <summary>Called when the player wants to buy something.</summary>
     public static void ShowPurchase(string storeId) => Send("storeClick", ("id", storeId));
 
     public static void PurchaseSuc() => Send("storeSuccess");

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Notes how the game is played: levels, what players get and spend, how far they come in events. One call for each occasion; see
-/// <see cref="KXDEvent"/> for where it goes.
+/// Records statistics about the levels, about what players get and spend, and about their progress in events. There is one method for each
+/// occasion. <see cref="KXDEvent"/> keeps the records.
 /// </summary>
 public static partial class VanteoEventMark
 {
@@ -10,14 +10,14 @@ public static partial class VanteoEventMark
 
     static void Send(string name, params ReadOnlySpan<(string, object)> about) => KXDEvent.Instance.Send(name, about);
 
-    // Levels. The features hear of them from Features, in their order.
+    // Levels. The lists in Features call these together with the features.
 
     internal static void EventLevelStart(int level) => Send("lvStart", ("lv", level), ("lv_topic", KXCString.main), ("lv_mode", Mode(level)));
 
     /// <param name="PassClick">How much of the board was cleared, in percent.</param>
     internal static void EventLevelPass(int PassClick) => Send("lvComplete", ("lv_score", PassClick));
 
-    /// <summary>The player gives a level up: after it was lost, or in the middle of it.</summary>
+    /// <summary>Called when the player gives up a level, either after losing it or in the middle of it.</summary>
     internal static void EventLevelLost()
     {
         var level = LevelGameContoller.Instance;
@@ -37,7 +37,7 @@ public static partial class VanteoEventMark
         UseLife();
     }
 
-    /// <summary>The player goes on after a loss.</summary>
+    /// <summary>Called when the player continues after a loss.</summary>
     internal static void EventLevelRevive(bool idAd, bool isTime) =>
         Send("lvRevive", ("lv_type", idAd ? KXCString.lvRevive_video : KXCString.lvRevive_coin), ("lv_node", Cause(isTime)));
 
@@ -47,7 +47,7 @@ public static partial class VanteoEventMark
 
     static int Mode(int level) => VanteoSdkManager.Instance.GetLvModel(level);
 
-    /// <summary>A won level gives the life back, every other end costs it.</summary>
+    /// <summary>Records that a level has cost a life. A win gives the life back, so only other endings call this.</summary>
     static void UseLife()
     {
         if (GameController.Instance.EnterGameByPower) EventUseRes(Prop.Life, 1, Player.Power, "levels");
@@ -56,13 +56,13 @@ public static partial class VanteoEventMark
 
     // What the player gets
 
-    /// <param name="endNum">What the player has now.</param>
+    /// <param name="endNum">The amount that the player has now.</param>
     public static void EventGetRes(int proId, ResChangeType typeData, long addNum, long endNum)
     {
         string name = VanteoSdkManager.ResTypeConver(proId), from = VanteoSdkManager.FromToString(typeData);
         if (KindOf(proId) is { } kind)
         {
-            // Uses are noted under the largest package that is running; this one may be the first.
+            // Uses are recorded under the largest package that is running. The new package replaces a smaller one, or one that has ended.
             if (endNum <= addNum || PackageOf(kind) < addNum) SetPackage(kind, (int)addNum);
             name += $"_{addNum}";
         }
@@ -71,7 +71,7 @@ public static partial class VanteoEventMark
 
     // What the player spends
 
-    /// <param name="topic">In a level: what it is spent on there.</param>
+    /// <param name="topic">What it is spent on in a level, or null outside of levels.</param>
     public static void EventUseRes(int proId, long value, long endValue, ResChangeType resChangeType, KXCString? topic = null)
     {
         // Nobody goes on anywhere else.
@@ -84,7 +84,7 @@ public static partial class VanteoEventMark
         if (VanteoSdkManager.ResTypeConver(proId) is { Length: > 0 } name) Use(name, UseType, value, endValue, topic);
     }
 
-    /// <summary>The player has bought boosters in a level, for coins.</summary>
+    /// <summary>Called when the player has bought boosters with coins in a level.</summary>
     internal static void EventBuyBooster(int proId, long price) =>
         EventUseRes(Prop.Coins, price, Player.Coin, VanteoSdkManager.ProIdToUserTo(proId), KXCString.main);
 
@@ -95,7 +95,7 @@ public static partial class VanteoEventMark
         _ => 0,
     }, "levels", KXCString.main);
 
-    /// <summary>Something that is unlimited for a time was used.</summary>
+    /// <summary>Records the use of something that is unlimited for some time.</summary>
     public static void EventUseResWX(int proId, string UseType, KXCString topic)
     {
         if (KindOf(proId) is not { } kind) return;
@@ -115,7 +115,7 @@ public static partial class VanteoEventMark
         Send("resUse", ("type", name), ("to", use), ("count", value), ("stock", endValue), ("lv", level), ("lv_mode", Mode(level)), ("lv_topic", about));
     }
 
-    /// <summary>A booster of the player's stock was used; what it is worth tells how much help a level needed.</summary>
+    /// <summary>Records the use of a booster from the player's stock. Its value shows how much help a level needed.</summary>
     public static void UserProEvent(LevelItemType ProType)
     {
         (int worth, bool isProp) = ProType switch
@@ -141,7 +141,7 @@ public static partial class VanteoEventMark
         _ => LevelItemModel.Instance.GetWuxianItemTime(LevelItemType.LevelItemType_Time),
     };
 
-    /// <summary>Its seconds when it was granted.</summary>
+    /// <summary>Returns the length in seconds of the package that is running.</summary>
     static int PackageOf(int kind) => kind switch { 0 => Player.Data.AddPowerTime, 1 => Player.Data.AddLIghtTime, _ => Player.Data.AddClockTime };
 
     static void SetPackage(int kind, int seconds)

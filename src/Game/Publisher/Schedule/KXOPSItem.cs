@@ -1,8 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// An entry of the schedule, for one of the times that it is there. Its seconds run out by themselves; what the player does with
-/// it is saved until it comes again.
+/// One occurrence of a schedule entry. It ends by itself. What the player does with it is saved until the next occurrence.
 /// </summary>
 public sealed class KXOPSItem
 {
@@ -10,32 +9,35 @@ public sealed class KXOPSItem
     readonly KXOPSItem? whole;
     List<KXOPSItem>? parts;
 
-    /// <param name="whole">The offer that it is a part of.</param>
+    /// <param name="whole">The offer of which this is a part, or null.</param>
     internal KXOPSItem(ScheduleConfigDB entry, long start, long end, KXOPSItem? whole = null)
     {
         (m_KXOPSItemModel, this.start, this.end, this.whole) = (entry, start, end, whole);
         Record = PublisherModel.Instance.Of(entry, start);
     }
 
-    /// <summary>What the schedule says: price, action and so on.</summary>
+    /// <summary>The schedule entry, with its price, action and so on.</summary>
     public ScheduleConfigDB m_KXOPSItemModel { get; }
 
     internal OpsRecord Record { get; }
 
-    /// <summary>It can be handed out: still there, not used up, not closed and not bought for good, nor is the whole that it is a part of.</summary>
+    /// <summary>
+    /// Whether this is available to the player. It must not be over, used up, closed or bought for good, and neither must the offer of
+    /// which it is a part.
+    /// </summary>
     internal bool IsOffered => !IsOver && !Record.IsClosed
         && (m_KXOPSItemModel.TIMES_ACTION == 0 || Record.Uses < m_KXOPSItemModel.TIMES_ACTION)
         && !PublisherModel.Instance.Owns(m_KXOPSItemModel.Keeps)
         && whole is not { IsOffered: false };
 
-    /// <summary>It has gone; a page that was open then may still show it.</summary>
+    /// <summary>Whether this occurrence is over. A page that was already open may still show it.</summary>
     internal bool IsOver => GameTime.Seconds >= end;
 
     public Dictionary<string, string> GetItems() => m_KXOPSItemModel.Items;
 
     public Dictionary<string, string> GetInfos() => m_KXOPSItemModel.Infos;
 
-    /// <summary>What <see cref="GetItems"/> means: ready to be shown and granted.</summary>
+    /// <summary>The rewards that <see cref="GetItems"/> describes.</summary>
     public List<PropsClass> Rewards
     {
         get
@@ -47,15 +49,15 @@ public sealed class KXOPSItem
         }
     }
 
-    /// <summary>What it costs in money, as a button writes it; empty when it is free or a video.</summary>
+    /// <summary>The price in money, as text for a button. It is empty for anything that is free or costs a video.</summary>
     public string Price => m_KXOPSItemModel.ACTION is nameof(KXCOPSStyle.inApp) or nameof(KXCOPSStyle.inAppUnConsume)
         ? $"${m_KXOPSItemModel.PRICE}"
         : "";
 
-    /// <summary>The moment at which it began.</summary>
+    /// <summary>Returns the start in seconds since 1970.</summary>
     public long GetStartTime() => start;
 
-    /// <summary>Seconds left; below 1 it is over.</summary>
+    /// <summary>Returns the seconds that are left. Below 1 this occurrence is over.</summary>
     public long GetEndTime()
     {
         long now = GameTime.Seconds;
@@ -63,7 +65,7 @@ public sealed class KXOPSItem
         return Record.Countdown == 0 ? left : Math.Min(left, Record.Countdown + m_KXOPSItemModel.CountdownSeconds - now);
     }
 
-    /// <summary>The moment at which it ends, whatever its countdown says.</summary>
+    /// <summary>Returns the scheduled end in seconds since 1970, without regard to the countdown.</summary>
     public long GetOutsideEndTime() => end;
 
     public int GetTimes() => m_KXOPSItemModel.TIMES_ACTION;
@@ -72,7 +74,7 @@ public sealed class KXOPSItem
 
     public bool IsFirstShow() => Record.Shows == 0;
 
-    /// <summary>Keeps a text with it, until it comes again.</summary>
+    /// <summary>Saves a text that is kept until the next occurrence.</summary>
     public void SaveExtraParams(string value)
     {
         Record.ExtraParams = value;
@@ -81,7 +83,7 @@ public sealed class KXOPSItem
 
     public string? GetExtraParams(string? defaultValue) => Record.ExtraParams ?? defaultValue;
 
-    /// <summary>Another text, kept apart.</summary>
+    /// <summary>Saves another text, independent of the first.</summary>
     public void SaveExtraParamsByID(string value)
     {
         Record.ExtraParamsByID = value;
@@ -90,14 +92,16 @@ public sealed class KXOPSItem
 
     public string? GetExtraParamsByID(string? defaultValue) => Record.ExtraParamsByID ?? defaultValue;
 
-    /// <summary>The player has seen it.</summary>
+    /// <summary>Notes that the player has seen the entry.</summary>
     public void ActionShow(string? opsExtraParams = null)
     {
         Record.Shows++;
         Save();
     }
 
-    /// <summary>Plays the video, buys the pack and so on. <paramref name="callback"/> always comes, once: whether it was done to the end.</summary>
+    /// <summary>
+    /// Plays the video, buys the pack and so on. <paramref name="callback"/> is called exactly once, with whether this was completed.
+    /// </summary>
     public void ActionClick(Action<bool>? callback = null) => PublisherActions.Run(this, isComplete =>
     {
         if (isComplete)
@@ -110,13 +114,15 @@ public sealed class KXOPSItem
         callback?.Invoke(isComplete);
     });
 
-    /// <summary>What it is made up of, in order: packs to choose from, steps. Who buys one has used the whole, too.</summary>
+    /// <summary>
+    /// Returns the parts of an offer in order, such as steps or packs to choose from. Buying a part also counts as using the whole offer.
+    /// </summary>
     public List<KXOPSItem> GetKXOPSItemList() => parts ??=
     [
         .. m_KXOPSItemModel.Children.Select(KXOPSMgr.Instance.Entry).OfType<ScheduleConfigDB>().Select(part => new KXOPSItem(part, start, end, this)),
     ];
 
-    /// <summary>Its time begins to run.</summary>
+    /// <summary>Starts the countdown, unless it is already running.</summary>
     public void Staged_StartCountdown()
     {
         if (Record.Countdown > 0) return;
@@ -124,14 +130,14 @@ public sealed class KXOPSItem
         Save();
     }
 
-    /// <summary>It can be used as often as at first, for what is counted by days.</summary>
+    /// <summary>Resets the number of uses, for offers with a daily limit.</summary>
     internal void Refill()
     {
         Record.Uses = 0;
         Save();
     }
 
-    /// <summary>It is gone until it comes again.</summary>
+    /// <summary>Closes the entry until its next occurrence.</summary>
     public void Staged_Close()
     {
         Record.IsClosed = true;

@@ -1,19 +1,19 @@
 namespace Tumbletray.Game;
 
-/// <summary>Reads the schedule, ScheduleConfig.json: what is there at the moment for this player.</summary>
+/// <summary>Reads the schedule, ScheduleConfig.json, and finds what is available to this player now.</summary>
 public sealed class KXOPSMgr : BaseController<KXOPSMgr>
 {
     readonly Dictionary<string, ScheduleConfigDB> entries = [];
     readonly Dictionary<string, ScheduleConfigDB[]> byNode = [];
 
-    /// <summary>Handed out last, by entry. Asked again in the same window, it is the same object.</summary>
+    /// <summary>The latest item of each entry. During an occurrence, each request returns the same object.</summary>
     readonly Dictionary<string, KXOPSItem> items = [];
 
     internal IReadOnlyCollection<ScheduleConfigDB> Entries => entries.Values;
 
     public void LoadSchedule() => LoadTable<List<ScheduleConfigDB>>("ScheduleConfig.json", Use);
 
-    /// <summary>For tests: another schedule takes the place of the shipped one.</summary>
+    /// <summary>Replaces the schedule, for tests and picture scenes.</summary>
     internal void Use(List<ScheduleConfigDB> table)
     {
         entries.Clear();
@@ -26,12 +26,12 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
     internal ScheduleConfigDB? Entry(string id) => entries.GetValueOrDefault(id);
 
     /// <summary>
-    /// What a node offers now; null is nothing. Of several entries the first one that fits, and then that one for as long as it is
-    /// there, even if the player's level fits another one by now.
+    /// Returns what a node offers now, or null. If it has several entries, the first one that fits is chosen. Once the player has met that
+    /// entry, it stays until its end, even if the player's level fits another one by then.
     /// </summary>
     public KXOPSItem? GetOPSItem(string nodeName) => ChoiceOf(nodeName) is { } entry ? ItemOf(entry) : null;
 
-    /// <summary>The entry that has a node's place; the player doesn't meet it by this.</summary>
+    /// <summary>Returns the entry that is chosen for a node. This doesn't count as meeting it.</summary>
     internal ScheduleConfigDB? ChoiceOf(string nodeName)
     {
         if (!byNode.TryGetValue(nodeName, out var choices)) return null;
@@ -40,21 +40,24 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
             ?? Array.Find(choices, static choice => IsThere(choice, out _));
     }
 
-    /// <summary>The player has had all that there is of it in the time that began at <paramref name="start"/>.</summary>
+    /// <summary>
+    /// Whether nothing is left for the player in the occurrence that began at <paramref name="start"/>, or the player has bought the entry
+    /// for good.
+    /// </summary>
     internal bool IsUsedUp(ScheduleConfigDB entry, long start) =>
         PublisherModel.Instance.Owns(entry.Keeps) || PublisherModel.Instance.Knows(entry, start) && ItemOf(entry) is null;
 
-    /// <summary>The schedule knows the node, whether anything is there now or not.</summary>
+    /// <summary>Whether the schedule has entries for a node, available or not.</summary>
     public bool GetOPSLegitimate(string nodeName) => byNode.ContainsKey(nodeName);
 
-    /// <summary>What is to pop up in the hall now, in order.</summary>
+    /// <summary>Returns what should pop up in the hall now, in order.</summary>
     internal List<KXOPSItem> PopMainList() =>
     [
         .. entries.Values.Where(static entry => entry.Pop > 0).OrderBy(static entry => entry.Pop)
             .Select(OfferOf).OfType<KXOPSItem>().Where(static item => item.Record.Shows < item.m_KXOPSItemModel.PopTimes),
     ];
 
-    /// <summary>Null also when another entry has the node's place.</summary>
+    /// <summary>Returns the item of an entry. Returns null if it isn't available, or if another entry is chosen for its node.</summary>
     KXOPSItem? OfferOf(ScheduleConfigDB entry)
     {
         var item = entry.Node == "" ? ItemOf(entry) : GetOPSItem(entry.Node);

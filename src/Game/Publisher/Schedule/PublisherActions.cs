@@ -1,16 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>What happens when an entry of the schedule is used. There is no shop and no money on this machine: purchases succeed.</summary>
+/// <summary>Performs the actions of schedule entries. There is no shop and no money on this machine, so purchases always succeed.</summary>
 static class PublisherActions
 {
-    /// <summary>Tests let purchases fail.</summary>
+    /// <summary>Whether purchases succeed. Only tests make them fail.</summary>
     internal static bool PurchasesSucceed
     {
         get => !Host.Current.Service<State>().Fails;
         set => Host.Current.Service<State>().Fails = !value;
     }
 
-    /// <summary>Answers once, on a later frame.</summary>
+    /// <summary>Performs the action. <paramref name="done"/> is called once, on a later frame, with whether it was completed.</summary>
     internal static void Run(KXOPSItem item, Action<bool> done)
     {
         if (!Enum.TryParse(item.m_KXOPSItemModel.ACTION, out KXCOPSStyle style)) style = KXCOPSStyle.free;

@@ -1,15 +1,18 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the player has done with an entry of the schedule while it was there. The next time it begins afresh.</summary>
+/// <summary>What the player has done with a schedule entry during one occurrence. The next occurrence starts with a new record.</summary>
 public class OpsRecord
 {
-    /// <summary>When this time began, in seconds since 1970, by the clock that the entry goes by.</summary>
+    /// <summary>
+    /// When the occurrence began, in seconds since 1970. The time is local for <see cref="ScheduleConfigDB.Local"/> entries and otherwise
+    /// UTC.
+    /// </summary>
     public long Start { get; set; }
     public int Shows { get; set; }
     public int Uses { get; set; }
     public string? ExtraParams { get; set; }
     public string? ExtraParamsByID { get; set; }
-    /// <summary>When the countdown of an offer began; 0 it hasn't.</summary>
+    /// <summary>When the countdown of an offer started, in seconds since 1970, or 0 if it hasn't.</summary>
     public long Countdown { get; set; }
     public bool IsClosed { get; set; }
 }
@@ -17,17 +20,17 @@ public class OpsRecord
 public class PublisherData
 {
     public Dictionary<string, OpsRecord> Entries { get; set; } = [];
-    /// <summary>What was bought for good.</summary>
+    /// <summary>The player's permanent purchases, by their words in <see cref="ScheduleConfigDB.Keeps"/>.</summary>
     public HashSet<string> Kept { get; set; } = [];
     public Dictionary<string, PushNote> Pushes { get; set; } = [];
-    /// <summary>False in older records: they kept the moment at which an entry began, whatever clock it goes by.</summary>
+    /// <summary>False in older records. These saved all start times in UTC, and are converted when they are read.</summary>
     public bool IsByClock { get; set; }
 }
 
-/// <summary>What the publisher remembers of this player.</summary>
+/// <summary>What the player has done with the entries of the schedule, and which notifications are planned.</summary>
 public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, IHallPopUps
 {
-    /// <summary>Nobody is asked for praise who has just lost.</summary>
+    /// <summary>Asks for a rating, but not right after a loss.</summary>
     IEnumerable<HallPopUp> IHallPopUps.HallPopUps =>
     [
         new("rateGameLike", UIGameRateView.OnShow) { IsDue = HasWon, IsOffer = true },
@@ -48,23 +51,26 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
         SaveData();
     }
 
-    /// <summary>The player has it for good.</summary>
+    /// <summary>Saves a permanent purchase, or another word that is kept for good.</summary>
     internal void Keep(string kept)
     {
         if (kept != "" && Data.Kept.Add(kept)) SaveData();
     }
 
-    /// <summary>The player has bought it for good. Who has no advertisements any more can't buy that again, wherever it came from.</summary>
+    /// <summary>
+    /// Whether the player has bought something for good. Players without advertisements can't buy their removal again, whatever has
+    /// switched them off.
+    /// </summary>
     internal bool Owns(string kept) => kept != ""
         && (Data.Kept.Contains(kept) || kept == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
 
-    /// <summary>The player has met an entry in the time that began at <paramref name="start"/>.</summary>
+    /// <summary>Whether the player has met an entry in the occurrence that began at <paramref name="start"/>.</summary>
     internal bool Knows(ScheduleConfigDB entry, long start) =>
         Data.Entries.TryGetValue(entry.Id, out var record) && record.Start == entry.ClockAt(start);
 
     /// <summary>
-    /// The time of the round that the player takes part in. It runs to its end, even if a newer schedule has moved the event. Nor does it begin
-    /// once more then, for the little that is left after a short move.
+    /// Returns the start and end of the round in which the player takes part, or null. The round runs to its end even if a newer schedule
+    /// has moved the event. After a short move, the event doesn't start again for the little time that is left.
     /// </summary>
     internal (long Start, long End)? RoundOf(ScheduleConfigDB entry)
     {
@@ -76,7 +82,9 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
         return now >= record.Start && (now < end || later > 0 && later < length / 2) ? (record.Start, end) : null;
     }
 
-    /// <summary>The record of an entry for the time that began at <paramref name="start"/>.</summary>
+    /// <summary>
+    /// Returns the record of an entry for the occurrence that began at <paramref name="start"/>, and creates it if necessary.
+    /// </summary>
     internal OpsRecord Of(ScheduleConfigDB entry, long start)
     {
         if (Knows(entry, start)) return Data.Entries[entry.Id];

@@ -3,59 +3,72 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// One line of the schedule: an event, offer or video, when it is there and what it brings. Without <see cref="From"/> it always
-/// is; otherwise it begins at that time, again and again after <see cref="Every"/>, for as long as it <see cref="Lasts"/>. What
-/// lasts "0d" never comes.
+/// One entry of the schedule: an event, offer or video, when it is available and what it brings. Without <see cref="From"/> it is always
+/// available. Otherwise it starts at that time, lasts as long as <see cref="Lasts"/> says and starts again after <see cref="Every"/>. An
+/// entry that lasts "0d" never comes.
 /// </summary>
 public sealed class ScheduleConfigDB
 {
-    /// <summary>What entries that remove advertisements write as <see cref="Keeps"/>.</summary>
+    /// <summary>The word in <see cref="Keeps"/> of entries that remove advertisements.</summary>
     internal const string NoAds = "noAds";
 
-    /// <summary>The same for those that ask for a rating.</summary>
+    /// <summary>The word in <see cref="Keeps"/> of entries that ask for a rating.</summary>
     internal const string Rated = "rated";
 
-    /// <summary>The player has been told that prices are play money.</summary>
+    /// <summary>The word that is saved when the player has been told that prices are in play money.</summary>
     internal const string PlayMoney = "playMoney";
 
-    /// <summary>When what always is there ends.</summary>
+    /// <summary>The end of entries that are always available.</summary>
     static readonly long never = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 
     public string Id { get; set; } = "";
 
-    /// <summary>The name of a <see cref="KXCOPSNode"/>; entries without one are only reached through those that name them.</summary>
+    /// <summary>
+    /// Usually the name of a <see cref="KXCOPSNode"/>. Entries without a node are parts of others or only pop up in the hall.
+    /// </summary>
     public string Node { get; set; } = "";
 
-    /// <summary>The first beginning, such as "2026-01-05 08:00", the same moment all over the world unless it is <see cref="Local"/>.</summary>
+    /// <summary>The first start, such as "2026-01-05 08:00". This is UTC, unless the entry is <see cref="Local"/>.</summary>
     public string? From { get; set; }
 
-    /// <summary>It goes by the clock on the player's wall. So daily gifts come with the player's day; what others take part in can't.</summary>
+    /// <summary>
+    /// Whether the times are local. Daily gifts then start with the player's own day. Events in which players meet others need the same
+    /// time for everybody.
+    /// </summary>
     public bool Local { get; set; }
 
-    /// <summary>Such as "7d", "12h" or "30m".</summary>
+    /// <summary>The time from one start to the next, such as "7d", "12h" or "30m".</summary>
     public string? Every { get; set; }
 
     public string? Lasts { get; set; }
 
-    /// <summary>The player's lowest level.</summary>
+    /// <summary>The lowest player level at which the entry is available.</summary>
     public int Level { get; set; }
 
-    /// <summary>What using it does: see <see cref="KXCOPSStyle"/>.</summary>
+    /// <summary>What happens when the player uses the entry: the name of a <see cref="KXCOPSStyle"/>.</summary>
     public string ACTION { get; set; } = "";
 
-    /// <summary>In dollars, such as "4.99".</summary>
+    /// <summary>The price in dollars, such as "4.99".</summary>
     public string PRICE { get; set; } = "";
 
-    /// <summary>How often it can be used each time; 0 is as often as one likes. Of parts of an offer that one counts.</summary>
+    /// <summary>
+    /// How often the entry can be used during an occurrence; 0 means as often as the player likes. Each use of a part also counts for the
+    /// whole offer.
+    /// </summary>
     public int TIMES_ACTION { get; set; }
 
-    /// <summary>For offers that begin to run when the player has seen them.</summary>
+    /// <summary>The length of the countdown, for offers whose time starts when the player sees them.</summary>
     public string? Countdown { get; set; }
 
-    /// <summary>Once bought it is the player's for good and never offered again, in any entry with the same word here.</summary>
+    /// <summary>
+    /// A word for a permanent purchase. Once the player has bought such an entry, no entry with the same word is offered again.
+    /// </summary>
     public string Keeps { get; set; } = "";
 
-    /// <summary>Its place among the pop-ups of the hall, and how often it pops up there each time; 0 never does.</summary>
+    /// <summary>
+    /// The entry's place among the pop-ups of the hall, or 0 if it never pops up. <see cref="PopTimes"/> says how often it does during an
+    /// occurrence.
+    /// </summary>
     public int Pop { get; set; }
 
     public int PopTimes { get; set; } = 1;
@@ -64,10 +77,13 @@ public sealed class ScheduleConfigDB
 
     public Dictionary<string, string> Items { get; set; } = [];
 
-    /// <summary>Ids of the entries that make up this one; they come and go with it.</summary>
+    /// <summary>The ids of the entries that are parts of this one. They are available at the same time.</summary>
     public List<string> Children { get; set; } = [];
 
-    /// <summary>When it is there, around or before a moment; all in seconds since 1970. An entry that always is answers the whole of time.</summary>
+    /// <summary>
+    /// Returns the start and end of the latest occurrence at a moment, or of the first one if none has started yet. All times are in
+    /// seconds since 1970. An entry that is always available has no limits.
+    /// </summary>
     public (long Start, long End) WindowAt(long now)
     {
         if (From is null) return (0, never);
@@ -78,19 +94,21 @@ public sealed class ScheduleConfigDB
         return (MomentOf(start), MomentOf(start + lasts));
     }
 
-    /// <summary>What the clock that it goes by shows at a moment, as if that were UTC: the same for a date wherever the player travels.</summary>
+    /// <summary>
+    /// Converts a moment to the time that the entry uses, which is local or UTC. A date then stays the same when the player travels.
+    /// </summary>
     internal long ClockAt(long moment) =>
         Local ? moment + (long)GameTime.Zone.GetUtcOffset(DateTime.UnixEpoch.AddSeconds(moment)).TotalSeconds : moment;
 
     long MomentOf(long time) => Local ? Utility.ConvertDateTimeInt(DateTime.UnixEpoch.AddSeconds(time)) : time;
 
-    /// <summary>When it comes after a moment; null when it doesn't.</summary>
+    /// <summary>Returns the next start after a moment, or null if there is none.</summary>
     internal long? NextStart(long now)
     {
         var (start, end) = WindowAt(now);
         if (From is null || start == end) return null;
         if (start > now) return start;
-        // A day may have an hour more or less.
+        // A day may be an hour longer or shorter than usual.
         return times!.Value.Every is > 0 and var every ? WindowAt(start + every + every / 4).Start : null;
     }
 
@@ -115,5 +133,5 @@ public sealed class ScheduleConfigDB
     }
 }
 
-/// <summary>What using an entry does.</summary>
+/// <summary>What happens when the player uses a schedule entry.</summary>
 public enum KXCOPSStyle { inApp, inAppUnConsume, video, interstitial, banner, free }

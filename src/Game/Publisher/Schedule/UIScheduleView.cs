@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// For testers: every entry of the schedule and how it stands for this player. What is there comes first, by its end, then what
-/// comes next.
+/// Shows testers all entries of the schedule and their state for this player. Available entries come first, ordered by their end, and then
+/// future ones.
 /// </summary>
 public sealed class UIScheduleView : UIPanel
 {
     readonly ListView<Row> rows;
     ScheduleConfigDB[] entries = [];
 
-    /// <summary>Nothing that pops up in the hall lies over it.</summary>
+    /// <summary>Above everything that pops up in the hall.</summary>
     public override UILayer UILayer => UILayer.Tips;
 
     public static void OnShow()
@@ -55,7 +55,7 @@ public sealed class UIScheduleView : UIPanel
         rows.ScrollTo(0);
     }
 
-    /// <summary>What is there now, and until when; otherwise why not, and when it comes.</summary>
+    /// <summary>Returns until when an entry is available, or why it isn't and when it comes.</summary>
     internal static (string Text, bool IsThere, long Order) StateOf(ScheduleConfigDB entry)
     {
         const long later = long.MaxValue / 2;

@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>How an event stands for a player who may have met it before.</summary>
+/// <summary>The state of an event for the player.</summary>
 public enum ActivityStatus
 {
-    /// <summary>It has begun and wasn't introduced yet.</summary>
+    /// <summary>The event has started, but the player hasn't been introduced to it.</summary>
     FirstOpen,
     ActivityLive,
 
-    /// <summary>A time in which the player took part is over: its result is due.</summary>
+    /// <summary>A round in which the player took part is over, and its result is due.</summary>
     ActivityResult,
     ActivityNone,
 }
@@ -15,18 +15,18 @@ public enum ActivityStatus
 public enum TimeType { STARTTIME, ENDTIME }
 
 /// <summary>
-/// The game's one door to the publisher: which events and offers are there (<see cref="GetPosItem"/>), for how long
-/// (<see cref="GetSeverEndTime"/>), and whether the player has met them (<see cref="CheckActivityStatus"/>). What was handed out
-/// stays the same until the player comes home, so asking each frame costs nothing.
+/// The game's interface to the schedule: which events and offers are available (<see cref="GetPosItem"/>), for how long
+/// (<see cref="GetSeverEndTime"/>), and whether the player has met them (<see cref="CheckActivityStatus"/>). The answers stay the same
+/// until the player returns to the hall, so calls in every frame cost nothing.
 /// </summary>
 public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 {
-    /// <summary>Kept with what the player takes part in.</summary>
+    /// <summary>The text that is saved with an event in which the player takes part.</summary>
     internal const string Met = "show";
 
     static readonly string[] names = Enum.GetNames<KXCOPSNode>();
 
-    /// <summary>What the schedule calls it.</summary>
+    /// <summary>Returns the name of a node in the schedule.</summary>
     internal static string NameOf(KXCOPSNode node) => names[(int)node];
 
     readonly Cached[] cache = new Cached[names.Length];
@@ -38,7 +38,9 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         public bool IsFresh;
     }
 
-    /// <summary>Asks the schedule when the player has come home since and there was nothing, or that is over or used up.</summary>
+    /// <summary>
+    /// Reads the schedule again if the player has returned to the hall in the meantime and the node's item is missing, over or used up.
+    /// </summary>
     public void CheckGetActivityData(KXCOPSNode node)
     {
         ref var cached = ref cache[(int)node];
@@ -47,10 +49,10 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         else cached.IsFresh = true;
     }
 
-    /// <summary>Asks the schedule in any case.</summary>
+    /// <summary>Reads the schedule again in any case.</summary>
     public void GetSdkActivityData(KXCOPSNode node) => cache[(int)node] = new() { Item = KXOPSMgr.Instance.GetOPSItem(NameOf(node)), IsFresh = true };
 
-    /// <summary>There is something of this node.</summary>
+    /// <summary>Whether anything is available for a node.</summary>
     public bool IsExsitGet(KXCOPSNode node, bool isNeedGet = true) => GetPosItem(node, isNeedGet) is not null;
 
     public KXOPSItem? GetPosItem(KXCOPSNode node, bool isNeedGet = true)
@@ -59,10 +61,10 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         return cache[(int)node].Item;
     }
 
-    /// <summary>The same, but nothing as soon as it is over, used up or bought.</summary>
+    /// <summary>Returns the same, but null as soon as the item is over, used up or bought.</summary>
     internal KXOPSItem? GetOffer(KXCOPSNode node) => GetPosItem(node) is { IsOffered: true } offer ? offer : null;
 
-    /// <summary>Seconds until it ends; 0 when it is over or isn't there.</summary>
+    /// <summary>Returns the seconds until a node's item ends, or 0 if there is none.</summary>
     public long GetSeverEndTime(KXCOPSNode node, out bool isSuc, bool isNeedGet = true)
     {
         long left = GetPosItem(node, isNeedGet)?.GetEndTime() ?? 0;
@@ -72,7 +74,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 
     public long GetSeverEndTime(KXCOPSNode node) => GetSeverEndTime(node, out _);
 
-    /// <summary>When it began or ends; now when it isn't there.</summary>
+    /// <summary>Returns when a node's item started or ends, or the current time if there is none.</summary>
     public DateTime GetActivityTime(KXCOPSNode node, out bool isSuc, TimeType timeType)
     {
         var item = GetPosItem(node);
@@ -81,17 +83,20 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         return timeType == TimeType.STARTTIME ? NumToTime(item!.GetStartTime()) : GetNowDateTime().AddSeconds(item!.GetEndTime());
     }
 
-    /// <param name="isShowAgain">The player has met the event before, as its model remembers.</param>
+    /// <param name="isShowAgain">Whether the event's model remembers that the player has met the event.</param>
     public ActivityStatus CheckActivityStatus(KXCOPSNode node, bool isShowAgain)
     {
         if (GetPosItem(node) is not { } item)
             return isShowAgain && KXOPSMgr.Instance.GetOPSLegitimate(NameOf(node)) ? ActivityStatus.ActivityResult : ActivityStatus.ActivityNone;
-        // Met, but not in this time: it is an earlier one that hasn't ended for the player.
+        // The player has met the event, but not in this round. So an earlier round still has to be settled.
         if (isShowAgain && string.IsNullOrEmpty(item.GetExtraParams(null))) return ActivityStatus.ActivityResult;
         return item.IsFirstShow() && item.GetExtraParams(null) != Met ? ActivityStatus.FirstOpen : ActivityStatus.ActivityLive;
     }
 
-    /// <summary>The player takes part in what is there now; false when nothing is. That isn't a show: what pops up for it is still to come.</summary>
+    /// <summary>
+    /// Notes that the player takes part in the current round. Returns false if there is none. This doesn't count as seeing the entry, so
+    /// its pop-up still comes.
+    /// </summary>
     public bool ChangeActivityStatus(KXCOPSNode node)
     {
         if (GetPosItem(node) is not { } item) return false;
@@ -101,10 +106,10 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 
     public void OpenActivity(KXCOPSNode node) => GetPosItem(node)?.ActionShow();
 
-    /// <summary>Forgets what a node had, so that the schedule is asked again.</summary>
+    /// <summary>Forgets a node's item, so that the schedule is read again.</summary>
     public void ClearCurNodeItem(KXCOPSNode node) => cache[(int)node] = default;
 
-    /// <summary>The player comes home: what has ended meanwhile is looked up anew.</summary>
+    /// <summary>Called when the player returns to the hall. Items that have ended are looked up again.</summary>
     public void BackHomeAndInitData()
     {
         foreach (ref var cached in cache.AsSpan()) cached.IsFresh = false;
@@ -112,7 +117,10 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 
     // Pop-ups of the hall
 
-    /// <summary>The names of the views that are due in the hall, in order. <see cref="MainOpenActionShow"/> each that opens.</summary>
+    /// <summary>
+    /// Returns the names of the views that should pop up in the hall now, in order. Call <see cref="MainOpenActionShow"/> for each that
+    /// opens.
+    /// </summary>
     public List<string> GetOpenShowList()
     {
         _firstOpenItem.Clear();
@@ -121,7 +129,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         return [.. _firstOpenItem.Keys];
     }
 
-    /// <summary>What made a view pop up.</summary>
+    /// <summary>Returns the item that made a view pop up.</summary>
     public KXOPSItem? GetFirstOpenItem(string UIName) => _firstOpenItem.GetValueOrDefault(UIName);
 
     public void MainOpenActionShow(string viewName) => GetFirstOpenItem(viewName)?.ActionShow();

@@ -3,19 +3,19 @@ using System.Net.Mail;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Players write to the game's makers in their own mail program. The settings file names the address as "SupportMail"; where it doesn't,
+/// Opens the player's own mail program to write to the game's makers. The settings file has their address as "SupportMail". Without it,
 /// there is nobody to write to.
 /// </summary>
 public static class SupportMail
 {
-    /// <summary>Nobody means two taps that follow each other so fast.</summary>
+    /// <summary>The seconds within which a second tap is ignored.</summary>
     const double LeastGap = 1;
 
     static MailAddress? Address => MailAddress.TryCreate(MVCManager.Instance.Optional("SupportMail"), out var address) ? address : null;
 
     public static bool Exists => Address is not null;
 
-    /// <summary>A letter that has begun: whom it goes to and which game it is about.</summary>
+    /// <summary>The link for a new mail to the makers, with the game's version as the subject, or null without an address.</summary>
     internal static Uri? Letter => Address is { } to
         ? new($"mailto:{Uri.EscapeDataString(to.User)}@{to.Host}?subject={Uri.EscapeDataString($"[USERFEED] Tumbletray {GameVersion.Text}")}")
         : null;
@@ -26,7 +26,7 @@ public static class SupportMail
         if (Letter is not { } letter || now - last.Time < LeastGap) return;
         last.Time = now;
         if (WebPage.Open(letter)) return;
-        // Without a mail program one can still write from elsewhere.
+        // Without a mail program, the player can still write from another device.
         Host.Current.Input.Clipboard = Address!.Address;
         UITipView.OnShow(Address.Address);
     }

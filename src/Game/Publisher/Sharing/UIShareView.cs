@@ -4,7 +4,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The player shows others how far he has come: a photo of the screen, to be pasted into any message. It also lies among his pictures.
+/// Lets the player share a photo of the screen. The photo is copied to the clipboard, to be pasted into any message, and saved among the
+/// player's pictures.
 /// </summary>
 public sealed class UIShareView : UIEffectPanel
 {
@@ -17,7 +18,7 @@ public sealed class UIShareView : UIEffectPanel
     Picture? picture;
     bool isKept;
 
-    /// <summary>Takes a photo of what can be seen now, but for the button that asks for it.</summary>
+    /// <summary>Takes a photo of the screen as it is now, but without the button that the player has tapped.</summary>
     public static void OnShow(RectNode button)
     {
         var host = Host.Current;

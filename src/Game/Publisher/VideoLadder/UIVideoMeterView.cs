@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>The coin ladder winds up through a little cinema. The cat climbs a step with each video, and the last one is the best.</summary>
+/// <summary>
+/// The coin ladder, which winds up through a little cinema. With each video, the cat climbs a step. The last step has the best reward.
+/// </summary>
 public sealed class UIVideoMeterView : UIPage
 {
     const float Side = 210, Rise = 330, FirstRise = 110, Floor = 470, CatSize = 300;
@@ -61,16 +63,19 @@ public sealed class UIVideoMeterView : UIPage
         },
     ];
 
-    /// <summary>A step's stone while another one is next: to the left and to the right in turn.</summary>
+    /// <summary>
+    /// Returns the position of a step, which is to the left and to the right in turn. The next step is larger than the others and needs
+    /// more room.
+    /// </summary>
     static Vector2 PlaceOf(int step, int next)
     {
-        // A large stone reaches farther down, and the button mustn't hide it.
+        // A large stone reaches further down, and the button must not hide it.
         float high = next == 0 ? FirstRise : 0;
         for (int i = 0; i < step; i++) high += (Journey.SizeOf(i, next) + Journey.SizeOf(i + 1, next)) / 2 * Rise;
         return new(step % 2 == 0 ? -Side : Side, high);
     }
 
-    /// <summary>The cat sits on what was taken last, and before that beside the first step.</summary>
+    /// <summary>Returns the cat's position: on the step that was taken last, or beside the first step at the beginning.</summary>
     static Vector2 CatOn(int taken) => taken == 0 ? new(Side, FirstRise - 130) : PlaceOf(taken - 1, taken) - new Vector2(0, 20);
 
     static Sequence Breathe(Image cat) =>
@@ -133,14 +138,14 @@ public sealed class UIVideoMeterView : UIPage
         Add(new RectNode { Offset = new(0, 200), Components = [new Particles(Bursts.Popper)] });
     }
 
-    /// <summary>Who doesn't wait for the cat has the coins all the same.</summary>
+    /// <summary>Counts the coins at once if the player leaves before the animation has ended.</summary>
     protected override void OnExit()
     {
         StopRoutines();
         coins?.Land();
     }
 
-    /// <summary>One step: what it brings and what it takes.</summary>
+    /// <summary>A step with its coins and its price.</summary>
     sealed class StepCell : RectNode
     {
         readonly int step;

@@ -4,11 +4,11 @@ namespace Tumbletray.Game;
 
 public class VideoMeterData
 {
-    /// <summary>Steps that were taken before the ladder kept them with its day; they count until the next one.</summary>
+    /// <summary>The steps that were taken today, in records of older versions. The schedule's item keeps this number now.</summary>
     public int watchnum { get; set; }
 }
 
-/// <summary>Five steps a day that bring coins. The first is a gift, each of the others takes a video.</summary>
+/// <summary>The coin ladder: five steps a day that bring coins. The first is free, each of the others costs a video.</summary>
 public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>, INewDay, IHallButton, IHallPopUps
 {
     public const int maxWatch = 5;
@@ -19,12 +19,12 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
 
     static KXOPSItem? Today => VanteoSdkManager.Instance.GetPosItem(Node);
 
-    /// <summary>The step that comes next, from 0 on; when all are taken, <see cref="maxWatch"/>.</summary>
+    /// <summary>The next step, starting at 0, or <see cref="maxWatch"/> if all have been taken.</summary>
     public int Step => Today is not { } today ? maxWatch : Data.watchnum > 0 ? Data.watchnum : Taken(today);
 
     public bool IsVideoShow => VanteoSdkManager.Instance.GetSeverEndTime(Node) > 0;
 
-    /// <summary>There are steps left.</summary>
+    /// <summary>Whether there are steps left today.</summary>
     public bool IsShwoRed() => IsVideoShow && Step < maxWatch;
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(Node);
@@ -35,14 +35,16 @@ public sealed class VideoMeterModel : BaseModel<VideoMeterModel, VideoMeterData>
         GameController.Instance.ReadDotMgr.Follow(RedDotType.HallShopFreeAd, IsShwoRed);
     }
 
-    /// <summary>The coins of a step, as the schedule says.</summary>
+    /// <summary>Returns the coins for a step. The schedule can set them.</summary>
     public int CoinsOf(int step)
     {
         string? told = Today?.GetInfos().GetValueOrDefault($"coin{step + 1}");
         return int.TryParse(told, out int coins) ? coins : targetRewardnum[Math.Min(step, targetRewardnum.Length - 1)];
     }
 
-    /// <summary>Takes the next step. Its coins are the player's at once, and on their way to the counter.</summary>
+    /// <summary>
+    /// Takes the next step and grants its coins at once. Returns their flight to the counter, or null if no step is left.
+    /// </summary>
     internal RewardFlight? Collect()
     {
         if (Today is not { } today || Step >= maxWatch) return null;

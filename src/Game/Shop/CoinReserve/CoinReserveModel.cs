@@ -1,31 +1,35 @@
 namespace Tumbletray.Game;
 
-/// <summary>The piggy bank, which won levels fill.</summary>
+/// <summary>The saved state of the piggy bank.</summary>
 public class CoinReserveData
 {
-    /// <summary>What is in it.</summary>
+    /// <summary>The number of coins in the piggy bank.</summary>
     public int CollectGold { get; set; }
     public bool isUnFirst { get; set; }
-    /// <summary>The pig is there.</summary>
+    /// <summary>Whether the player has a piggy bank at present.</summary>
     public bool IsUnLock { get; set; }
     public bool IsSart { get; set; }
     public int MaxCollect { get; set; }
-    /// <summary>It is full, and the time in which it can be opened runs.</summary>
+    /// <summary>Whether the piggy bank is full and the countdown for opening it has started.</summary>
     public bool IsSetSdkStart { get; set; }
-    /// <summary>Coins that each won level adds.</summary>
+    /// <summary>The number of coins that each won level adds.</summary>
     public int PassAdd { get; set; }
 }
 
 /// <summary>
-/// The pig comes with the schedule, grows with each won level and can be bought when it is full. If nobody does so in time, it leaves.
+/// The piggy bank. The schedule brings one, each won level adds coins, and the player can buy it once it is full. If nobody buys it in
+/// time, it leaves with its coins.
 /// </summary>
 public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveData>, ILevelFollower,
     IHallFlight, IHallButton, IHallPopUps, ITesterCommands
 {
-    /// <summary>Coins that have not yet been seen flying to the pig.</summary>
+    /// <summary>Coins from won levels that haven't flown to the hall button yet.</summary>
     int brought;
 
-    /// <summary>Each week's follows the last one at once, for the player may be looking at the pig.</summary>
+    /// <summary>
+    /// The current schedule entry of the piggy bank. When an entry ends, the next week's entry replaces it immediately, because the player
+    /// may be looking at the page.
+    /// </summary>
     internal static KXOPSItem? Offer
     {
         get
@@ -39,7 +43,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
 
     static int Info(string name) => int.TryParse(Offer?.GetInfos().GetValueOrDefault(name), out int number) ? number : 0;
 
-    /// <summary>A new pig with nothing in it.</summary>
+    /// <summary>Starts a new, empty piggy bank.</summary>
     public void RestartData()
     {
         localData = new() { IsUnLock = true, IsSart = true, isUnFirst = true };
@@ -48,7 +52,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         IsFull();
     }
 
-    /// <summary>Whoever finds it full first starts its time.</summary>
+    /// <summary>Whether the piggy bank is full. The first call that finds it full starts the countdown.</summary>
     public bool IsFull()
     {
         if (!Data.IsUnLock) return false;
@@ -58,7 +62,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
             SaveData();
         }
         if (Data.MaxCollect < 1 || Data.PassAdd < 1 || Data.CollectGold < Data.MaxCollect) return false;
-        // A pig that was left over from last time has its time anew.
+        // A full piggy bank left over from last week gets a new countdown.
         Offer?.Staged_StartCountdown();
         if (!Data.IsSetSdkStart && Offer is not null)
         {
@@ -68,7 +72,10 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return true;
     }
 
-    /// <summary>Each week brings one to those who have none. Whoever asks first lets it in, so that wins feed it however late it pops up.</summary>
+    /// <summary>
+    /// Whether the hall shows the piggy bank. Each week, the first call gives a new one to players who have none, so that wins fill it even
+    /// before its pop-up appears.
+    /// </summary>
     public bool IsShowIcon()
     {
         if (Offer is not { } offer) return false;
@@ -80,13 +87,13 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return Data.IsUnLock;
     }
 
-    /// <summary>Until it leaves; 0 while it is still being filled.</summary>
+    /// <summary>The time left to open the full piggy bank, in seconds; 0 while it is being filled.</summary>
     public long SecondsLeft => Data is { IsUnLock: true, IsSetSdkStart: true } ? Math.Max(Offer?.GetEndTime() ?? 0, 0) : 0;
 
-    /// <summary>It was full, and its time is over.</summary>
+    /// <summary>Whether the countdown of a full piggy bank has run out.</summary>
     public bool CheckIsFinish() => Data is { IsUnLock: true, IsSetSdkStart: true } && Offer is { } offer && offer.GetEndTime() < 1;
 
-    /// <summary>What a won level adds.</summary>
+    /// <summary>Adds the coins for a won level and returns their number.</summary>
     public int PassAddGold()
     {
         if (!IsShowIcon() || IsFull() || Data.PassAdd < 1) return 0;
@@ -97,7 +104,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return added;
     }
 
-    /// <summary>It has been paid: its coins are the player's, and it is gone.</summary>
+    /// <summary>Called after the purchase. Removes the piggy bank and grants its coins.</summary>
     internal IReadOnlyList<RewardFlight> Open()
     {
         if (!IsFull()) return [];
@@ -106,7 +113,7 @@ public sealed class CoinReserveModel : BaseModel<CoinReserveModel, CoinReserveDa
         return RewardFlight.Grant([new(Prop.Coins, Data.MaxCollect)], ResChangeType.CoinReserve);
     }
 
-    /// <summary>It leaves with what is in it.</summary>
+    /// <summary>Removes the piggy bank and the coins in it.</summary>
     public void CallTimeOverFinish()
     {
         Offer?.Staged_Close();

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>The china pig on its cushion. Full, it can be opened for money.</summary>
+/// <summary>The piggy bank on its cushion. When it is full, the player can pay to open it.</summary>
 public sealed class UICoinReserveView : UIPage
 {
     const float PigSize = 800;
 
-    /// <summary>What the page says lies on the drawers under the pig, one thing on each.</summary>
+    /// <summary>The y offsets of the three drawers painted below the pig. The amount, the text and the button stand on them.</summary>
     const float Drawer1 = -370, Drawer2 = -634, Drawer3 = -894;
 
     readonly Image pig, shine, amount;
@@ -61,7 +61,7 @@ public sealed class UICoinReserveView : UIPage
         var data = Reserve.Data;
         (pig.Alpha, pig.Scale) = (1, Vector3.One);
         pig.Sprite = Things.LargePortrait(isFull ? "piggybank_full" : "piggybank");
-        // Only a full pig has a clock.
+        // Only a full piggy bank has a countdown.
         (shine.Active, amount.Active, time.Active, bar.Active) = (isFull, isFull, isFull, !isFull);
         awardText.Text = I18N.Amount(data.CollectGold);
         bar.Show(data.CollectGold, data.MaxCollect);
@@ -72,7 +72,7 @@ public sealed class UICoinReserveView : UIPage
         if (!isFull && data.CollectGold > 0) Run(Feed());
     }
 
-    /// <summary>A few coins drop through the slot.</summary>
+    /// <summary>Lets a few coins drop into the slot.</summary>
     IEnumerator<Wait> Feed()
     {
         yield return 0.5f;
@@ -89,7 +89,7 @@ public sealed class UICoinReserveView : UIPage
         }
     }
 
-    /// <summary>The sentence above the button says when the pig opens.</summary>
+    /// <summary>Called when the player taps the price too early. Animates the text that says when the pig can be opened.</summary>
     void ShowWhen()
     {
         tipsText.StopTweens();
@@ -106,7 +106,7 @@ public sealed class UICoinReserveView : UIPage
         Run(Open(flights));
     });
 
-    /// <summary>It shakes, jumps for joy and gives back all that it had.</summary>
+    /// <summary>Plays the animation of the opening: the pig shakes and jumps, then its coins fly to the counter.</summary>
     IEnumerator<Wait> Open(IReadOnlyList<RewardFlight> flights)
     {
         pig.ShakeAngles(new(0, 0, 10), 0.9f, swings: 16);
@@ -160,7 +160,7 @@ public sealed class UICoinReserveView : UIPage
     }
 }
 
-/// <summary>Nobody has opened the full pig in time. It waits for one last word before it leaves.</summary>
+/// <summary>A last chance to open the full piggy bank after its countdown has run out. Otherwise the pig walks off.</summary>
 public sealed class UICoinReserveTipsView : UIEffectPanel
 {
     static readonly Vector2 spot = new(0, 264);
@@ -169,7 +169,7 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
     Action left = () => { };
     bool isLeaving;
 
-    /// <param name="left">The pig has gone.</param>
+    /// <param name="left">Called when the pig has left.</param>
     public static void OnShow(Action left) => UIManager.Instance.Show<UICoinReserveTipsView>(view => view.left = left);
 
     public UICoinReserveTipsView() => Children =
@@ -199,7 +199,7 @@ public sealed class UICoinReserveTipsView : UIEffectPanel
         (pig.Offset, pig.Scale) = (spot, Vector3.One);
     }
 
-    /// <summary>Back to the offer below.</summary>
+    /// <summary>Returns to the page below, where the pig can still be opened.</summary>
     void OnContinueClick()
     {
         if (!isLeaving) Close();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Gift packs, and the timed offers that sell them.</summary>
+/// <summary>The tables of gift packs and of the timed offers that sell them.</summary>
 public sealed class GiftController : BaseController<GiftController>
 {
     List<GiftConfigDB> _giftConfigDBs = [];

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-// Packs that the player's level brings, and that stay until they are bought.
+// Packs that unlock at a player level and stay on offer until they are bought.
 public sealed partial class GiftModel : ITesterCommands
 {
     const int SecondSetAfter = 3 * Day, SecondSetFrom = 201;
 
-    /// <summary>The first offer of a kind; the player's level has brought it or not.</summary>
+    /// <summary>Returns the offer of a type, or null if the table has none. Unlocks it if the player has reached its level.</summary>
     public GiftData? GetGiftData(GiftType type)
     {
         if (Data.GiftDatas.Values.FirstOrDefault(gift => gift.Type == type && RowOf(gift) is not null) is not { } gift) return null;
@@ -33,14 +33,14 @@ public sealed partial class GiftModel : ITesterCommands
 
     static GiftConfigDB? FirstOf(string[]? packs) => packs is [var id, ..] ? Tables.GetGiftConfig(id) : null;
 
-    /// <summary>Who has no advertisements anyway doesn't pay for them again.</summary>
+    /// <summary>Returns a pack's rewards. If ads are removed already, it leaves that reward out.</summary>
     internal static List<PropsClass> ContentsOf(GiftConfigDB pack) =>
         UserModel.Instance.BuyFreeAdStatus ? pack.PropsClass.FindAll(static reward => !IsAgainstAds(reward)) : [.. pack.PropsClass];
 
     static bool IsAgainstAds(PropsClass reward) =>
         ItemContoller.Instance.GetRewardType(reward.PropID) is RewardType.RewardType_FreeAd or RewardType.RewardType_FreeAdTime;
 
-    /// <summary>Sells one of these packs, once. The caller grants what is in it, in the same frame.</summary>
+    /// <summary>Buys one of these packs; each can be bought once. The caller must grant the returned rewards in the same frame.</summary>
     internal List<PropsClass>? TryBuy(GiftType type)
     {
         if (GetGiftData(type) is not { BuyTime: 0 } gift || PackOf(type) is not { } pack) return null;
@@ -52,7 +52,7 @@ public sealed partial class GiftModel : ITesterCommands
         return contents;
     }
 
-    // Surprise
+    // The surprise gift
 
     public bool IsCanOpenSupriceGift() => GetGiftData(GiftType.GiftType_SurpriseGift) is { IsUnLock: true, BuyTime: 0 }
         && (!CommonModel.Instance.IsTodayOpenSupriceGift || CommonModel.Instance.TodayGameTimes is > 0 and var levels && levels % 3 == 0);
@@ -64,10 +64,12 @@ public sealed partial class GiftModel : ITesterCommands
         if (today.IsTodayPassLv) today.IsTodayPassLvOpenSupriceGift = true;
     }
 
-    /// <summary>After some days the surprise is another one.</summary>
+    /// <summary>Whether the surprise gift uses its second set of packs. It does so three days after the player's start.</summary>
     public bool IsChangeSupriceGiftIds() => Data.StartGame > 0 && GameTime.Seconds - Data.StartGame > SecondSetAfter;
 
-    /// <summary>Who has never paid is offered the other set of packs after some days or many levels, and from then on.</summary>
+    /// <summary>
+    /// Whether the second set of packs is on offer. Players who have never paid get it after three days or at level 201, and keep it.
+    /// </summary>
     public bool IsChangeGiftIds()
     {
         if (Data.IsChange) return true;
@@ -79,7 +81,7 @@ public sealed partial class GiftModel : ITesterCommands
         return true;
     }
 
-    // No more advertisements
+    // The removal of ads
 
     public bool IsShowRemoveAdGift() => !UserModel.Instance.BuyFreeAdStatus
         && GetGiftData(GiftType.GiftType_RemoveAd) is { IsUnLock: true, BuyTime: 0 } && RemoveAdPack is not null;
@@ -93,7 +95,7 @@ public sealed partial class GiftModel : ITesterCommands
         new("Open the gift without advertisements", () => Open(GiftType.GiftType_RemoveAd, UIRemoveAdGiftView.OnShow)) { Thing = "noads" },
     ];
 
-    /// <summary>Whatever time the present one has left.</summary>
+    /// <summary>Starts the next offer, however much time the current one has left.</summary>
     internal void GMOpenNextGift()
     {
         SetNextGift();
@@ -101,7 +103,7 @@ public sealed partial class GiftModel : ITesterCommands
         UIIsLandTresureView.OnShow();
     }
 
-    /// <summary>As if it had never been bought.</summary>
+    /// <summary>Shows a pack as if it had never been bought.</summary>
     void Open(GiftType type, Action show)
     {
         if (GetGiftData(type) is { } gift) gift.BuyTime = 0;

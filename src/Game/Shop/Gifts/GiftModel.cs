@@ -1,45 +1,45 @@
 namespace Tumbletray.Game;
 
-/// <summary>A timed offer.</summary>
+/// <summary>The saved state of an offer.</summary>
 public class GiftData
 {
     public string? GiftId { get; set; }
     public GiftType Type { get; set; }
-    /// <summary>When its time is over, in seconds since 1970.</summary>
+    /// <summary>When the offer ends, in seconds since 1970.</summary>
     public long EndTime { get; set; }
-    /// <summary>When the player saw it first.</summary>
+    /// <summary>When the player first saw the offer, in seconds since 1970; 0 if that hasn't happened yet.</summary>
     public long StartTime { get; set; }
     public int BuyTime { get; set; }
     public bool IsUnLock { get; set; }
-    /// <summary>There is nothing more in it; it may come again.</summary>
+    /// <summary>Whether everything in the offer has been taken. Cleared when the offer starts again.</summary>
     public bool IsEnd { get; set; }
     public long NextTime { get; set; }
-    /// <summary>The pack that can be bought next; those before it are the player's.</summary>
+    /// <summary>The index of the pack that can be bought next. The player already has those before it.</summary>
     public int _curUnlockIndex { get; set; }
 }
 
 public class GiftsData
 {
     public Dictionary<string, GiftData> GiftDatas { get; set; } = [];
-    /// <summary>The offer whose turn it is.</summary>
+    /// <summary>The offer whose turn it is at present.</summary>
     public GiftData? CurGiftData { get; set; }
     public bool IsOpenBigSale { get; set; }
     public long FirstOpenSupriceGiftTime { get; set; }
     public long FirstPassLvOpenSupriceGiftTime { get; set; }
     public long StartGame { get; set; }
-    /// <summary>The other set of packs is on offer.</summary>
+    /// <summary>Whether the second set of packs is on offer.</summary>
     public bool IsChange { get; set; }
 }
 
 /// <summary>
-/// Offers that take turns, each for some days, beginning with the first that the player's level brings. The island is one of them:
-/// packs that are bought one after another, and a chest for who has them all.
+/// Timed offers that take turns for some days each, starting with the first one that the player's level unlocks. One of them is the
+/// treasure island: its packs are bought one after another, and buying them all earns a chest.
 /// </summary>
 public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelFollower, IDeeds, IHallSteps, IHallButton
 {
     const int Day = 24 * 3600;
 
-    /// <summary>An offer has been looked at since the game was started.</summary>
+    /// <summary>Whether the player has opened an offer since the game was started.</summary>
     bool isFirst;
 
     protected override GiftsData NewRecord() => new() { StartGame = GameTime.Seconds };
@@ -57,18 +57,18 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         base.InitData();
         foreach (var row in Tables.GiftAllConfigDbs())
             Data.GiftDatas.TryAdd(row.ID, new() { GiftId = row.ID, Type = (GiftType)row.GiftType });
-        // Both were saved; what the current one says holds.
+        // The current offer is saved twice, and its own copy is the valid one.
         if (Current?.GiftId is { } id) Data.GiftDatas[id] = Current;
     }
 
-    // Taking turns
+    // Rotation of the offers
 
     void ILevelFollower.LevelReached() => UnLockGift();
 
-    /// <summary>The player's level may have brought a gift. A sale begins at once, at most one at a time.</summary>
+    /// <summary>Unlocks the offers that the player's level has reached. A sale starts immediately, but only one at a time.</summary>
     internal void UnLockGift()
     {
-        // Whoever is on the way to the chest isn't called away, and a chest that was earned in time is handed over first.
+        // Once the player has bought a pack of the island, no other offer interrupts it until its chest is claimed.
         bool isBusy = Current is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IslandStep > 0;
         foreach (var gift in Data.GiftDatas.Values.ToList())
         {
@@ -82,7 +82,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         SaveData();
     }
 
-    /// <summary>Of those that run the first has its turn.</summary>
+    /// <summary>Makes the first running offer the current one.</summary>
     void SetUnlockSate()
     {
         var first = Data.GiftDatas.Values.FirstOrDefault(static gift => IsRunning(gift) && RowOf(gift)?.UnlcokLevel <= UserModel.Instance.CurLevel);
@@ -91,7 +91,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
 
     static bool IsRunning(GiftData? gift) => gift is { IsUnLock: true } && gift.EndTime > GameTime.Seconds;
 
-    /// <summary>When its time is over the next one's begins.</summary>
+    /// <summary>Starts the next offer if the current one has ended.</summary>
     public bool TryOpenNextGift()
     {
         if (Current is not { } over || over.EndTime > GameTime.Seconds) return false;
@@ -102,7 +102,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
     void SetNextGift()
     {
         if (Current is not { } over) return;
-        // What was earned and not taken comes along.
+        // A chest that was earned but not claimed is granted now.
         if (EndIsLandGift() is { } chest) UIFlyRewardView.Bring(chest);
         Begin(RowOf(over) is { } row && Data.GiftDatas.TryGetValue(row.NextGiftId, out var next) ? next : over);
     }
@@ -116,18 +116,23 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         SaveData();
     }
 
-    // What the player sees of it
+    // When offers are shown
 
-    /// <summary>It may open by itself: the first time on a day, and again after every fifth level.</summary>
+    /// <summary>
+    /// Whether the current offer may open by itself: the first time on a day, and again after every fifth level of that day.
+    /// </summary>
     public bool IsCanOpenGift() => IsRunning(Current) && !Current!.IsEnd
         && (!CommonModel.Instance.IsTodayOpenGifts || CommonModel.Instance.TodayGameTimes is > 0 and var levels && levels % 5 == 0);
 
-    /// <summary>Nobody is shown an island twice in one sitting.</summary>
+    /// <summary>
+    /// Whether the current offer may be shown. The big sale always may; any other only until the player has opened an offer since the game
+    /// was started.
+    /// </summary>
     public bool IsCanShowGift() => IsCanOpenBigGift() || !isFirst && IsRunning(Current) && !Current!.IsEnd;
 
     public bool IsCanOpenBigGift() => Current is { Type: GiftType.GiftType_BigSale, IsEnd: false } && IsRunning(Current);
 
-    /// <summary>The player looks at an offer of this kind.</summary>
+    /// <summary>Called when the player opens an offer.</summary>
     internal void OpenGift()
     {
         if (Current is not { } gift) return;
@@ -138,7 +143,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         SaveData();
     }
 
-    /// <summary>The player has looked at a sale that still runs. A level that is lost or a booster that is used ends that.</summary>
+    /// <summary>Notes whether the player has seen the running sale. Losing a level or using a booster resets this.</summary>
     public void SetIsOpenBigSale(bool value)
     {
         if (Current is not { Type: GiftType.GiftType_BigSale, IsUnLock: true } || Data.IsOpenBigSale == value) return;
@@ -151,7 +156,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         if (deed == Deed.UsedBooster) SetIsOpenBigSale(false);
     }
 
-    // The island
+    // The treasure island
 
     public bool IsIslandOpen => Current is { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } && IsRunning(Current);
 
@@ -161,7 +166,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
 
     internal int IslandStep => Current?._curUnlockIndex ?? 0;
 
-    /// <summary>Sells the pack whose turn it is; the caller grants it in the same frame.</summary>
+    /// <summary>Buys an island pack if it is next in line. The caller must grant its contents in the same frame.</summary>
     internal bool TryBuyIsland(int place)
     {
         if (!IsIslandOpen || place != IslandStep || place >= IslandPacks.Length) return false;
@@ -172,7 +177,9 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         return true;
     }
 
-    /// <summary>All packs are the player's, and so is the chest now: once.</summary>
+    /// <summary>
+    /// Grants the island's chest if all packs have been bought. Returns null otherwise, or if the chest was granted before.
+    /// </summary>
     internal RewardFlight? EndIsLandGift()
     {
         if (Current is not { Type: GiftType.GiftType_IsLandTreasure, IsEnd: false } island) return null;
@@ -182,7 +189,7 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
         return RewardFlight.Grant([new(Prop.Coins, Consts.IsLandGiftRewardCoins)], ResChangeType.IslandTreasure)[0];
     }
 
-    // Hall
+    // The hall
 
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {

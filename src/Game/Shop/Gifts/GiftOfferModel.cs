@@ -1,22 +1,25 @@
 namespace Tumbletray.Game;
 
-/// <summary>The offer of three packs, of which each also brings something to the team.</summary>
+/// <summary>The saved state of the offer of three packs that also give something to the whole team.</summary>
 public class GiftOfferData
 {
     public bool IsUnlock { get; set; }
     public bool IsUnFirst { get; set; }
-    /// <summary>The numbers of the taken slots, one after another: "02".</summary>
+    /// <summary>The slots whose packs were bought, one digit each: "02" means slots 0 and 2.</summary>
     public string? BuyStr { get; set; }
-    /// <summary>Team messages whose reward was taken.</summary>
+    /// <summary>The IDs of the team messages whose gift the player has claimed.</summary>
     public List<string> ListMess { get; set; } = [];
-    /// <summary>Offers that the team was told of.</summary>
+    /// <summary>The packs that were announced to the team, 1 to 3.</summary>
     public List<int> SendList { get; set; } = [];
 }
 
-/// <summary>For members of a team: each pack can be bought once, and the team's chat then has lives for everybody.</summary>
+/// <summary>
+/// An offer of three packs for team members. Each pack can be bought once and gives unlimited lives to everybody in the team through the
+/// chat.
+/// </summary>
 public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, IHallEvent, IHallButton, ITeamNews
 {
-    /// <summary>Seconds of unlimited lives on top, by slot.</summary>
+    /// <summary>For each slot, the unlimited lives in seconds that the buyer gets in addition and that each teammate gets.</summary>
     static readonly int[] bonus = [3600, 1800, 900];
 
     protected override GiftOfferData NewRecord() => new() { BuyStr = "" };
@@ -41,24 +44,24 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     public bool CheckIsBuy(int slot) => Data.BuyStr?.Contains($"{slot}", StringComparison.Ordinal) == true;
 
-    /// <summary>The first that can still be bought; -1 for none.</summary>
+    /// <summary>Returns the first slot that can still be bought, or -1.</summary>
     public int CheckIsLessCanBuy() => Enumerable.Range(0, Slots).FirstOrDefault(slot => !CheckIsBuy(slot), -1);
 
-    /// <summary>There is something for this player.</summary>
+    /// <summary>Whether there is a pack that the player can buy.</summary>
     public bool IsShowIcon() => Data.IsUnlock && Offer is not null && QZGuildAgentMgr.Instance.IsGuildMember() && CheckIsLessCanBuy() >= 0;
 
     internal static string PriceOf(int slot) => Offer?.GetKXOPSItemList()[slot].Price ?? "";
 
     internal OfferState StateOf(int slot) => CheckIsBuy(slot) ? OfferState.Taken : OfferState.ForSale;
 
-    /// <summary>A slot's row, with what the team has of it.</summary>
+    /// <summary>Creates a slot's row. Its help button shows what each teammate gets.</summary>
     internal static OfferRow Row(int slot, Action closed, bool isStep = false) => new(() => Instance.Buy(slot, closed))
     {
         IsStep = isStep,
         Help = help => RewardTipsShow.OnShow(help, [new(Prop.UnlimitedLives, bonus[slot])], I18N.GetText("ID34002")),
     };
 
-    /// <summary>A slot's contents, the bonus included.</summary>
+    /// <summary>Returns a slot's rewards, including the additional lives.</summary>
     internal static List<PropsClass> GetProList(int slot)
     {
         List<PropsClass> rewards = [.. Offer?.GetKXOPSItemList()[slot].Rewards ?? []];
@@ -67,7 +70,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         return rewards;
     }
 
-    /// <summary>Sells a slot, once, and tells the team. What comes with it is granted and shown.</summary>
+    /// <summary>Sells a slot's pack, which works once, grants and shows its rewards, and tells the team.</summary>
     internal void Buy(int slot, Action closed)
     {
         if (!IsShowIcon() || CheckIsBuy(slot)) return;
@@ -92,7 +95,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
 
     void IHallEvent.Ended(AsyncQueue queue) => RefreshData(isOpen: false);
 
-    /// <summary>Who has no team yet may still find one while it lasts.</summary>
+    /// <summary>Skips players without a team for now. They see the offer if they join a team while it runs.</summary>
     void IHallEvent.Opened(AsyncQueue queue)
     {
         if (!QZGuildAgentMgr.Instance.IsGuildMember()) return;
@@ -110,7 +113,7 @@ public sealed class GiftOfferModel : BaseModel<GiftOfferModel, GiftOfferData>, I
         IsShown = IsShowIcon, SecondsLeft = static () => SecondsLeft,
     };
 
-    // What the team hears of it, and what it brings them
+    // Messages to the team and the gifts that come with them
 
     bool ITeamNews.Tells(MessageInfo.TextType what) => what is >= MessageInfo.TextType.GiftOffer_1 and <= MessageInfo.TextType.GiftOffer_3;
 

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What a gift pack costs and holds.</summary>
+/// <summary>A gift pack with its price and contents.</summary>
 public class GiftConfigDB
 {
     public string ID { get; set; } = "";
@@ -19,7 +19,7 @@ public enum GiftType
     GiftType_RemoveAd = 4,
 }
 
-/// <summary>A timed offer. Sales and islands follow one another through <see cref="NextGiftId"/>.</summary>
+/// <summary>A timed offer. When it ends, the offer with the ID <see cref="NextGiftId"/> follows.</summary>
 public class GiftAllConfigDB
 {
     public string ID { get; set; } = "";
@@ -28,11 +28,11 @@ public class GiftAllConfigDB
     /// <summary>A <see cref="Game.GiftType"/>.</summary>
     public int GiftType { get; set; }
     public int UnlcokLevel { get; set; }
-    /// <summary>Days the offer stays open; -1 is without end.</summary>
+    /// <summary>How many days the offer lasts; -1 means without end.</summary>
     public int Time { get; set; }
     public string GiftName { get; set; } = "";
     public float NewPrice { get; set; }
     public string[] GiftIds { get; set; } = [];
-    /// <summary>The surprise gift's packs for players who have not bought for a while.</summary>
+    /// <summary>The surprise gift's packs from the fourth day after the player's start.</summary>
     public string[] GiftIds_1 { get; set; } = [];
 }

@@ -2,10 +2,10 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>Three packs round the team's fire.</summary>
+/// <summary>The page of the three team packs, with the team's camp above them.</summary>
 public sealed class UIGiftOfferView : UIPage
 {
-    /// <summary>How far down the page the meadow begins.</summary>
+    /// <summary>The distance in units from the top of the page to the lower edge of the camp.</summary>
     const float CampFoot = 960;
 
     readonly CampScene camp = new();
@@ -78,7 +78,7 @@ public sealed class UIGiftOfferView : UIPage
     }
 }
 
-/// <summary>The same packs on a shelf of the shop, one at a time.</summary>
+/// <summary>The three team packs as a shelf of the shop, one per page.</summary>
 sealed class ShopGiftOffer : ShopCell
 {
     public const string Id = "GiftOffer";

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>One pack in a pop-up: a picture, what is in it and what it costs.</summary>
+/// <summary>A pop-up that sells one pack and shows what is in it.</summary>
 public abstract class UIGiftPackView : UIEffectPanel
 {
     const int MostInALine = 3;
@@ -10,7 +10,7 @@ public abstract class UIGiftPackView : UIEffectPanel
 
     internal PriceButton BuyBtn { get; }
 
-    /// <param name="secondsLeft">Until the offer ends.</param>
+    /// <param name="secondsLeft">The time until the offer ends, in seconds; null if it doesn't.</param>
     protected UIGiftPackView(string titleId, string thing, string? textId = null, Func<long>? secondsLeft = null)
     {
         high = textId is null ? 1020 : 1100;
@@ -46,11 +46,11 @@ public abstract class UIGiftPackView : UIEffectPanel
         BuyBtn.Money = Checkout.Money(price);
     }
 
-    /// <summary>Sells the pack if it is still for sale, and grants it in the same frame.</summary>
+    /// <summary>Called when the player taps the price. Buys the pack if it is still for sale and grants it in the same frame.</summary>
     protected abstract void Buy();
 }
 
-/// <summary>A pack of its own for who has come some way. Only testers open it.</summary>
+/// <summary>The surprise gift, a pack for players who have reached a certain level. Only testers can open it.</summary>
 public sealed class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_purple")
 {
     static GiftModel Gifts => GiftModel.Instance;
@@ -80,7 +80,7 @@ public sealed class UISurpriseGiftView() : UIGiftPackView("ID499", "gift_open_pu
     }
 }
 
-/// <summary>In the hall while nothing better is offered against advertisements.</summary>
+/// <summary>The hall button that sells the removal of ads. It is hidden while a discounted offer runs.</summary>
 public sealed class RemoveAdGift : Singleton<RemoveAdGift>, IModel, IHallButton
 {
     public void Init() { }
@@ -91,7 +91,7 @@ public sealed class RemoveAdGift : Singleton<RemoveAdGift>, IModel, IHallButton
     };
 }
 
-/// <summary>No more advertisements, and coins on top: there for as long as the player hasn't bought it.</summary>
+/// <summary>Sells the removal of ads together with coins. It stays on offer until the player buys it.</summary>
 public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
 {
     static GiftModel Gifts => GiftModel.Instance;
@@ -104,7 +104,7 @@ public sealed class UIRemoveAdGiftView() : UIGiftPackView("ID20013", "noads")
         if (Gifts.RemoveAdPack is { } pack) Show([.. pack.PropsClass.Where(static reward => !IsOnSign(reward))], pack.NewPrice);
     }
 
-    /// <summary>The large picture says already that there are no more of them.</summary>
+    /// <summary>Whether this is the removal of ads, which the large picture already shows.</summary>
     static bool IsOnSign(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) == RewardType.RewardType_FreeAd;
 
     protected override void Buy()

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Packs on the way to an island. The chest that stands there belongs to who has bought them all.</summary>
+/// <summary>The treasure island. Its packs are bought one after another, and buying them all earns the chest on the island.</summary>
 public sealed class UIIsLandTresureView : UIPage
 {
     readonly Stack content;
@@ -60,7 +60,7 @@ public sealed class UIIsLandTresureView : UIPage
         coins.Text = I18N.Amount(Consts.IsLandGiftRewardCoins);
         var packs = Gifts.IslandPacks;
         int next = Gifts.IslandStep;
-        // The way leads up to the island.
+        // The first pack is at the bottom, so that the path leads up to the island.
         content.Children = [.. packs.Select(Row).Reverse()];
         process.Show(next, packs.Length);
         reciveBtn.Active = next >= packs.Length;
@@ -86,7 +86,7 @@ public sealed class UIIsLandTresureView : UIPage
             }, pifu: 5);
     }
 
-    /// <summary>Who has earned the chest takes it along, however the island is left.</summary>
+    /// <summary>Claims the chest if it is earned, then closes the page.</summary>
     public override void OnCloseClick()
     {
         if (isLeaving) return;

@@ -2,7 +2,9 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>Lives run short: they can be refilled for coins, taken from the team, or be unlimited for a while.</summary>
+/// <summary>
+/// Opened when the player runs short of lives. Offers a refill for coins, lives from the team, and unlimited lives for money.
+/// </summary>
 public sealed class UIBuyPowerView : UIEffectPanel
 {
     const int _buyCoin = 1000;
@@ -15,7 +17,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
 
     static UserModel Player => UserModel.Instance;
 
-    /// <summary>Nobody is asked for money on the first day.</summary>
+    /// <summary>The offer of unlimited lives. There is none on the player's first day.</summary>
     static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null : VanteoSdkManager.Instance.GetPosItem(KXCOPSNode.ps_life);
 
     internal PriceButton BuyBtn { get; }
@@ -26,8 +28,9 @@ public sealed class UIBuyPowerView : UIEffectPanel
 
     internal Button CloseBtn => panel.CloseBtn!;
 
-    /// <param name="isStartView">The player is on the way into a level, and is back there when this closes.</param>
-    /// <param name="isShowUseFreeLive">The team's lives are used right here; otherwise the button leads to where they are.</param>
+    /// <param name="isStartView">Whether the player was about to start a level and returns there when this closes.</param>
+    /// <param name="isShowUseFreeLive">Whether the free button uses the team's lives right here. Otherwise it opens the page that lists
+    /// them.</param>
     public static void OnShow(bool isStartView = false, bool isShowUseFreeLive = true) =>
         UIManager.Instance.Show<UIBuyPowerView>(view => (view.isStartView, view.isShowUseFreeLive) = (isStartView, isShowUseFreeLive));
 
@@ -83,7 +86,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
         heart.Alpha = 1;
         VanteoSdkManager.Instance.ClearCurNodeItem(KXCOPSNode.ps_life);
         lifeOffer.Active = Offer is not null;
-        // Before there are teams nobody is sent to one.
+        // Don't send players to a team before teams are unlocked.
         FreeBtn.Active = Player.CurLevel >= TeamModel.unlockLevel || UserService.Instance.GetHelpCount() > 0;
         float less = FreeBtn.Active ? 0 : 184;
         lifeOffer.Offset = new(0, less - 1022);
@@ -93,7 +96,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
         (price.Money, powerTime.Text) = (offer.Price, Utility.TimePowerStr(offer.Rewards.Sum(static reward => reward.PropNum)));
     }
 
-    /// <summary>Also once a second.</summary>
+    /// <summary>Called when the number of lives changes, and once a second.</summary>
     void PowerUpdateCallBack()
     {
         long now = GameTime.Seconds;
@@ -108,7 +111,7 @@ public sealed class UIBuyPowerView : UIEffectPanel
             : TopBar.NextLife();
     }
 
-    /// <summary>One price, however many are missing.</summary>
+    /// <summary>Refills all missing lives for one fixed price.</summary>
     void OnBuyBtnClick()
     {
         int missing = Player.MaxPower - Player.Power;
@@ -135,10 +138,10 @@ public sealed class UIBuyPowerView : UIEffectPanel
         else UserService.Instance.SyslifeGiftlist(UserFreePLive);
     }
 
-    /// <summary>As many as are missing.</summary>
+    /// <summary>Called when the service has answered. Uses as many of the team's lives as the player is missing.</summary>
     void UserFreePLive(bool isAnswered)
     {
-        // Left meanwhile, or tapped twice.
+        // The view may have closed meanwhile, or the button was tapped twice.
         if (!IsAcitive()) return;
         var gifts = UserService.Instance.GetTeamLifeList().Take(Player.MaxPower - Player.Power).ToList();
         if (!isAnswered || gifts.Count == 0)
@@ -150,7 +153,10 @@ public sealed class UIBuyPowerView : UIEffectPanel
         Take(new(gifts));
     }
 
-    /// <summary>One after another: each counts when the service has taken it off its list, which does so with one at a time.</summary>
+    /// <summary>
+    /// Uses the lives one after another, because the service removes only one at a time from its list. Each life counts once it is removed
+    /// there.
+    /// </summary>
     static void Take(Queue<GiftsMsg> gifts)
     {
         if (gifts.Count == 0 || Player.Power >= Player.MaxPower) return;
@@ -179,14 +185,16 @@ public sealed class UIBuyPowerView : UIEffectPanel
         BackToStart();
     }
 
-    /// <summary>Where the player chooses what to take along; it may still lie below. In the first levels there is nothing to choose.</summary>
+    /// <summary>
+    /// Returns to the choice of boosters if the player came from there. It may still be open below, and the first levels don't have one.
+    /// </summary>
     void BackToStart()
     {
         if (isStartView && Player.CurLevel >= Consts.ContinueLevel && !UIManager.Instance.GetActive<UILevelEnterPro>())
             UILevelEnterPro.OnShow();
     }
 
-    /// <summary>Who leaves with hardly a life left may have one for a video first.</summary>
+    /// <summary>Called when the player closes this without buying. Offers a life for a video to players who have hardly any left.</summary>
     void OnCloseBtn()
     {
         Close();
@@ -206,14 +214,16 @@ public sealed class UIBuyPowerView : UIEffectPanel
     }
 }
 
-/// <summary>Who leaves with hardly a life left can have one for a video.</summary>
+/// <summary>Offers a life for watching a video to players who close the shop for lives with hardly any left.</summary>
 public sealed class UIVideoFreeLiveView : UIEffectPanel
 {
     const int FewLives = 2;
 
     readonly Image heart;
 
-    /// <summary>Opens if it has something to offer.</summary>
+    /// <summary>
+    /// Opens if the player has at most two lives, no lives from the team, and there is a video. Returns whether it has opened.
+    /// </summary>
     public static bool Offer(Action? closed = null)
     {
         var player = UserModel.Instance;

@@ -1,29 +1,31 @@
 namespace Tumbletray.Game;
 
-/// <summary>The card that pays coins every day.</summary>
+/// <summary>The saved state of the coin card.</summary>
 public class GoldMonthlyCardData
 {
     public string? commid { get; set; }
     public bool isbuy { get; set; }
-    /// <summary>From then on the next card is offered.</summary>
+    /// <summary>When the next card is offered if this one isn't bought, in seconds since 1970.</summary>
     public long exchangetime { get; set; }
     public long endtime { get; set; }
-    /// <summary>Today's coins were taken.</summary>
+    /// <summary>Whether today's coins have been paid.</summary>
     public bool isRecive { get; set; }
-    /// <summary>Coins that the present card has paid.</summary>
+    /// <summary>The number of coins that the current card has paid so far.</summary>
     public int hasRecive { get; set; }
 }
 
-/// <summary>A card pays coins at once and then each day. Who has never had one is offered another every few days.</summary>
+/// <summary>
+/// The coin card pays coins at once and then every day. Players who have never had one are offered a different card every few days.
+/// </summary>
 public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldMonthlyCardData>, INewDay, IHallSteps, ITesterCommands
 {
-    /// <summary>Its row in the shop's table.</summary>
+    /// <summary>The card's ID in the table of the shop.</summary>
     public const string ShopId = "GMC";
 
     const string FirstCard = "GMC01";
     const int Day = 24 * 3600, OfferedFrom = 10;
 
-    /// <summary>Today's coins, until the player has seen them.</summary>
+    /// <summary>Today's coins, which are granted already but haven't been shown yet.</summary>
     IReadOnlyList<RewardFlight> unseen = [];
 
     protected override GoldMonthlyCardData NewRecord() => new()
@@ -32,14 +34,16 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         exchangetime = GameTime.Seconds + (GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(FirstCard)?.nextgoldnum ?? 0) * Day,
     };
 
-    /// <summary>The card that runs or is offered.</summary>
+    /// <summary>The card that the player has or is offered.</summary>
     internal GoldMonthlyCardConfigDB? Card =>
         GoldMonthlyCardController.Instance.GetGoldMonthlyCardConfigDBbyID(CurShowData().commid ?? FirstCard);
 
-    /// <summary>What the card pays in all.</summary>
+    /// <summary>The total number of coins that the card pays.</summary>
     internal int Coins => Card is { } card ? card.normalgold + card.daygold * card.curgoldnum : 0;
 
-    /// <summary>Ends a card whose days are over, and offers another when it is time.</summary>
+    /// <summary>
+    /// Returns the state of the current card. First ends a card whose days are over, and replaces one that was offered long enough.
+    /// </summary>
     public GoldMonthlyCardData CurShowData()
     {
         long now = GameTime.Seconds;
@@ -55,7 +59,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
 
     public bool isBuy() => CurShowData().isbuy;
 
-    /// <summary>Sells the card; its first coins are on their way.</summary>
+    /// <summary>Buys the card and grants its first coins.</summary>
     internal IReadOnlyList<RewardFlight> Buysuccess(ResChangeType reason = ResChangeType.ShopGoldMonthlyCard)
     {
         if (isBuy() || Card is not { } card) return [];
@@ -67,7 +71,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         return RewardFlight.Grant([new(Prop.Coins, first)], reason);
     }
 
-    /// <summary>Today's coins, once.</summary>
+    /// <summary>Grants today's coins if the card hasn't paid them yet.</summary>
     IReadOnlyList<RewardFlight> ReciveRewards()
     {
         if (!isBuy() || Data.isRecive || Card is not { } card) return [];
@@ -77,7 +81,7 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
         return RewardFlight.Grant([new(Prop.Coins, card.daygold)], ResChangeType.HomeGoldMonthlyCard);
     }
 
-    /// <summary>What the page of the card has to show.</summary>
+    /// <summary>Returns the coins that haven't been shown yet, and marks them as shown.</summary>
     internal IReadOnlyList<RewardFlight> TakeUnseen()
     {
         var coins = unseen;
@@ -92,8 +96,8 @@ public sealed class GoldMonthlyCardModel : BaseModel<GoldMonthlyCardModel, GoldM
     }
 
     /// <summary>
-    /// Who comes home has the day's coins, also when he leaves before they were shown. Who has no card is told of it once a day, if nothing else
-    /// was for sale.
+    /// Grants the day's coins when the player comes to the hall, even if the player leaves before they are shown. Players without a card
+    /// are offered one once a day, unless they have already seen another offer.
     /// </summary>
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The card on its shelf: what it pays at once, each day and in all.</summary>
+/// <summary>The shop's shelf with the coin card.</summary>
 sealed class ShopItemMonthlyCard : ShopCell
 {
     const float Front = 118;
@@ -56,7 +56,7 @@ sealed class ShopItemMonthlyCard : ShopCell
     }
 }
 
-/// <summary>Offers the card at home.</summary>
+/// <summary>The pop-up in the hall that offers the coin card.</summary>
 public sealed class UIGoldMonthlyCardView : UIEffectPanel
 {
     readonly Image coins;
@@ -117,7 +117,7 @@ public sealed class UIGoldMonthlyCardView : UIEffectPanel
     }
 }
 
-/// <summary>The card pays today's coins.</summary>
+/// <summary>Shows the coins that the card has paid today.</summary>
 public sealed class UIGoldMonthlyCardRewardView : UIEffectPanel
 {
     readonly Image coins;

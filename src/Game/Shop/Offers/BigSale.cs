@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>A few packs for a few days, of which the player may have one, or all of them together.</summary>
+/// <summary>
+/// A sale that lasts a few days. The player can buy only one of its packs; the most expensive one contains all the others.
+/// </summary>
 public sealed class BigSale : Singleton<BigSale>, IModel, IHallButton, IHallPopUps
 {
     internal static KXOPSItem? Offer => VanteoSdkManager.Instance.GetOffer(KXCOPSNode.ps_singleChoice);
@@ -22,7 +24,7 @@ public sealed class UIBigSaleView : UIPage
 {
     readonly Stack tiers;
 
-    /// <summary>From the cheapest to the best one, which stands on top.</summary>
+    /// <summary>The packs from the cheapest to the best, which is at the top of the page.</summary>
     internal IEnumerable<SalePack> Rows => tiers.Children.OfType<SalePack>().Reverse();
 
     public static void OnShow() => OnShow(static () => { });
@@ -37,7 +39,7 @@ public sealed class UIBigSaleView : UIPage
     [
         new Image { Sprite = Things.LargePortrait("shopkeeper"), Anchor = Anchor.Bottom, Size = new(450), Offset = new(-280, 200) }
             .Repeat(UIResultAwardView.Breathe),
-        // Its round ends are beyond the screen.
+        // The counter is wider than the screen, so that its round ends are hidden.
         new Image(Skins.Tray) { Anchor = Anchor.BottomStretch, Size = new(120, 170), Offset = new(0, 36) },
         new Image(Skins.Grain)
         {
@@ -53,7 +55,7 @@ public sealed class UIBigSaleView : UIPage
         VanteoEventMark.ShowPurchase(KXCString.storeNode_store);
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_singleChoice);
         GiftModel.Instance.OpenGift();
-        // What has nothing in it isn't for sale either.
+        // Skip packs without contents.
         KXOPSItem[] packs = [.. BigSale.Offer?.GetKXOPSItemList().Where(static pack => pack.Rewards.Count > 0) ?? []];
         tiers.Children = [.. packs.Select((pack, rank) => new SalePack(pack, rank, isBest: rank == packs.Length - 1, () => Buy(pack))).Reverse()];
         for (int i = 0; i < packs.Length; i++) tiers.Children[i].ScaleTo(1, 0.35f, Ease.OutBack).From(0).Delay(0.07f * i);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Now and then there are no more advertisements for a good price, alone or with coins.</summary>
+/// <summary>Temporary discounts on the removal of ads, alone or with coins.</summary>
 public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, IHallPopUps
 {
     const int NoAds = 1013;
@@ -12,7 +12,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
 
     public void Init() { }
 
-    /// <summary>Hands over what was paid: no more advertisements, and whatever comes along.</summary>
+    /// <summary>Grants what was paid for: the removal of ads and all other rewards of the offer.</summary>
     internal static void Grant(KXOPSItem offer, ResChangeType reason, Action? next = null) =>
         UIRewardBoxView.OnShow([new(NoAds, 1), .. offer.Rewards], reason, next, pifu: 7);
 
@@ -35,7 +35,7 @@ public sealed class NoAdsOffers : Singleton<NoAdsOffers>, IModel, IHallButton, I
         new(name, next => UIRemoveAdView.OnShow(offer(), reason, next)) { IsDue = static () => !UserModel.Instance.BuyFreeAdStatus, IsOffer = true };
 }
 
-/// <summary>Sells the game without advertisements. What it cost before is struck out.</summary>
+/// <summary>Sells the removal of ads. The previous price is struck through.</summary>
 public sealed class UIRemoveAdView : UIEffectPanel
 {
     readonly Image ads, coins, badge;
@@ -47,7 +47,7 @@ public sealed class UIRemoveAdView : UIEffectPanel
 
     internal PriceButton BuyBtn { get; }
 
-    /// <param name="closed">Comes next; at once if there is nothing to sell.</param>
+    /// <param name="closed">Called when this closes, or immediately if there is nothing to sell.</param>
     public static void OnShow(KXOPSItem? offer, ResChangeType reason, Action closed)
     {
         if (offer is null || UserModel.Instance.BuyFreeAdStatus) closed();

@@ -3,8 +3,8 @@ namespace Tumbletray.Game;
 enum OfferState { ForSale, Locked, Taken }
 
 /// <summary>
-/// Things side by side and what they cost. On a way of several it is locked, due or taken. The one that is due, or praised, is twice
-/// as large as the others, with its price below; what is taken is slim and pale.
+/// A row with some rewards and their price, which can be locked, for sale or taken. A row that is for sale is large, with its price below,
+/// if it belongs to a series or has a badge. Taken rows are low and pale.
 /// </summary>
 sealed class OfferRow : Image
 {
@@ -45,8 +45,8 @@ sealed class OfferRow : Image
 
     internal PriceButton BuyBtn { get; }
 
-    /// <param name="price">In money; empty is free.</param>
-    /// <param name="badgeId">A word that praises it.</param>
+    /// <param name="price">The price in money; empty means free.</param>
+    /// <param name="badgeId">The text of the badge, for example "Best value"; null for none.</param>
     public void Show(IReadOnlyList<PropsClass> contents, string price, OfferState state, string? badgeId = null)
     {
         bool isLarge = state == OfferState.ForSale && (IsStep || badgeId is not null);
@@ -69,17 +69,17 @@ sealed class OfferRow : Image
         if (Columns > 0) (rewards.Anchor, rewards.Pivot, rewards.Offset) = (Anchor.Left, new(0, 0.5f), new(30, 2));
         rewards.Alpha = state == OfferState.Taken ? 0.5f : 1;
 
-        // Many things stand in two lines.
+        // More than four rewards need two lines.
         int lines = contents.Count > MostInALine && state == OfferState.ForSale && !isLarge ? 2 : 1;
         int inALine = Math.Max((contents.Count + lines - 1) / lines, 1);
-        // What waits is of one size, however much it is.
+        // The size depends on the row's state, so that the rewards of several locked rows look alike.
         float largest = isLarge ? 232 : state switch { OfferState.Taken => 110, OfferState.Locked => 122, _ => 170 };
         float room = isLarge ? Wide - 60 : Wide - PriceWidth - (Columns > 0 ? 88 : 56);
         float cell = MathF.Min(largest / lines + (lines - 1) * 22, room / (Columns > 0 ? Columns : inALine));
         rewards.Children = [.. UIAwardLay.Lines(contents, inALine, cell, areOnPaper: state != OfferState.ForSale)];
     }
 
-    /// <summary>It has just been bought: a tick falls where its price was.</summary>
+    /// <summary>Plays the animation after a purchase: a tick drops onto the place of the price.</summary>
     public void Stamp()
     {
         tick.Add(new Particles(Bursts.Landing));
@@ -87,7 +87,10 @@ sealed class OfferRow : Image
         tick.FadeTo(1, 0.15f).From(0).Delay(0.15f);
     }
 
-    /// <summary>Says more about it, above the button that asks.</summary>
+    /// <summary>
+    /// Called when the player taps the row's help button. The button is passed as the place for the explanation. If this is null, there is
+    /// no help button.
+    /// </summary>
     public Action<RectNode>? Help
     {
         get;
@@ -100,9 +103,11 @@ sealed class OfferRow : Image
 
     void AskForHelp() => Help?.Invoke(help);
 
-    /// <summary>For rows below each other: so many things fit into each, and all begin at the left.</summary>
+    /// <summary>
+    /// The number of columns in which rewards are arranged from the left, so that they line up with those of other rows. 0 centres them.
+    /// </summary>
     public int Columns { get; init; }
 
-    /// <summary>One of several that come one after another; the one that is due shines.</summary>
+    /// <summary>Whether this is one of several offers that are bought in order. The next one to buy is larger.</summary>
     public bool IsStep { get; init; }
 }

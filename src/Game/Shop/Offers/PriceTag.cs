@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>What something costs whose turn hasn't come: a paper tag with a lock.</summary>
+/// <summary>A paper tag with a padlock that shows the price of a locked offer.</summary>
 sealed class PriceTag : Image
 {
     readonly Label price;
@@ -21,7 +21,7 @@ sealed class PriceTag : Image
 
     public Image Lock { get; }
 
-    /// <summary>In money; empty is free.</summary>
+    /// <summary>The price in money; empty means free.</summary>
     public string Price
     {
         get;

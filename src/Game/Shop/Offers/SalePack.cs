@@ -1,14 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>A pack of a sale: what its coins come in grows with the price, and all else that is in it stands beside.</summary>
+/// <summary>
+/// A pack of the big sale. More expensive packs have larger containers for their coins. The other rewards are beside the coins.
+/// </summary>
 sealed class SalePack : Image
 {
     static readonly string[] wares = ["purse", "coinbag", "coinjar", "chest_open_gold"];
 
-    /// <param name="rank">From the cheapest to the best one.</param>
+    /// <param name="rank">The pack's position by price, 0 for the cheapest.</param>
     public SalePack(KXOPSItem pack, int rank, bool isBest, Action buy) : base(isBest ? Skins.OwnRow : Skins.Row)
     {
-        // The coins stand at the left, in so much room.
+        // `left` is the width of the area for the coins.
         float high = isBest ? 540 : 250, picture = isBest ? 400 : 186, left = isBest ? 430 : 260, middle = left / 2 + 10;
         Size = new(980, high);
         var coins = pack.Rewards.FirstOrDefault(IsCoins);

@@ -1,9 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>
-/// Between two levels a film is announced, and whoever has seen it gets some coins for it. Those who don't want any more of them are
-/// told how to be rid of them.
-/// </summary>
+/// <summary>Announces the ad that is due between two levels and pays coins for watching it. Also sells the removal of ads.</summary>
 public sealed class UIResultAdTipsView : UIEffectPanel
 {
     const int Notice = 2;
@@ -26,7 +23,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
     static int Coins => Part(0)?.Rewards.Sum(static reward => reward.PropNum) ?? 0;
 
     /// <summary>
-    /// With coins and for less, if there is such an offer today. Both remove the advertisements. Nobody is asked for money on the first day.
+    /// The offer to remove ads: today's discount if there is one, otherwise the normal offer. There is none on the player's first day.
     /// </summary>
     static KXOPSItem? Offer => CommonModel.Instance.LoginDay <= 1 ? null
         : IsCheaper ? Part(2)
@@ -35,7 +32,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
 
     static bool IsCheaper => Part(2) is { IsOffered: true } offer && offer.GetInfos().ContainsKey("discount");
 
-    /// <summary>Shows the film that is due after a won level, if there is one, and goes on.</summary>
+    /// <summary>Plays the ad that is due after a won level, if any, and then calls <paramref name="next"/>.</summary>
     public static void OnShow(Action next)
     {
         if (!ADManager.Instance.HasInterstitial(KXCOPSNode.n_lvComplete) || Tips is null)
@@ -105,13 +102,13 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         clapper.Active = tipsText.Active = !isSeen;
         getBtn.Active = isSeen;
         panel.Title.SetKeyId(isSeen ? "ID1097" : "ID34703");
-        // What it brings is promised before it begins.
+        // The coins are also shown before the ad, as a promise.
         award.Active = awardGold.Active = Coins > 0;
         clapper.Offset = new(Coins > 0 ? -170 : 0, -170);
         (award.Offset, award.Size) = (new(isSeen ? 0 : 190, -170), new(isSeen ? 320 : 230));
         awardGold.Offset = isSeen ? new(0, -306) : new(190, -280);
         awardGold.Text = $"+{I18N.Amount(Coins)}";
-        // A special price is the surprise at the end.
+        // A discount appears only after the ad.
         buyItem.Active = Offer is not null && (isSeen || !IsCheaper);
         panel.Size = new(900, (isSeen ? 880 : 790) + (buyItem.Active ? 330 : 0));
         if (Offer is not { } offer || !buyItem.Active) return;
@@ -122,11 +119,13 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         percent.SetKeyId("ID986", infos.GetValueOrDefault("discount") ?? "");
         (coins.Active, discount.Active) = (offer.Rewards.Count > 0, infos.ContainsKey("price_before"));
         buyItem.ScaleTo(1, 0.4f, Ease.OutBack).From(0).Delay(0.3f);
-        // First what it costs, then that it doesn't any more.
+        // First show the old price, then strike it through.
         if (discount.Active) Reveal(line, BuyBtn, off, 0.8f);
     }
 
-    /// <summary>The old price is struck out, the new one takes its place, and a badge says how much less it is.</summary>
+    /// <summary>
+    /// Plays the animation of a discount: strikes the old price through, then shows the new price and a badge with the percentage.
+    /// </summary>
     internal static void Reveal(RectNode line, RectNode price, RectNode badge, float delay)
     {
         line.ScaleTo(1, 0.4f, Ease.OutQuad).From(0).Delay(delay);
@@ -144,7 +143,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         ADManager.Instance.ShowInterstitial(KXCOPSNode.n_lvComplete, () => Show(isSeen: true));
     }
 
-    /// <summary>They come along to the hall and land there.</summary>
+    /// <summary>Grants the coins. They fly to their counter in the hall.</summary>
     void OnGetAward()
     {
         if (!IsAcitive()) return;
@@ -162,7 +161,7 @@ public sealed class UIResultAdTipsView : UIEffectPanel
         if (Offer is { } offer)
             Checkout.Buy(offer, () =>
             {
-                // No film for somebody who has just paid to see none.
+                // Don't play the ad for a player who has just paid to remove ads.
                 StopRoutines();
                 NoAdsOffers.Grant(offer, ResChangeType.NoAdGift, OnGetAward);
             });

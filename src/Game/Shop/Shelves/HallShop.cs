@@ -1,12 +1,11 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The shop's shelves, from top to bottom as the table has them: offers, packs, coins. They stand in the hall and in the pop-up that
-/// opens wherever coins run short.
+/// All shelves of the shop in the order of the table. They are in the hall, and on the page that opens when coins run short.
 /// </summary>
 public sealed class HallShop : RectNode
 {
-    /// <summary>What the awning covers above and the tabs below.</summary>
+    /// <summary>The height that the awning covers at the top and the tabs at the bottom.</summary>
     const float Edge = 374;
 
     const int CoinsInARow = 3;
@@ -32,7 +31,7 @@ public sealed class HallShop : RectNode
         this.Listen(EventEnum.BuyToUpdateShop, args => RefreshView((string)args[0]));
     }
 
-    /// <summary>The player comes in: everything slides onto the shelves.</summary>
+    /// <summary>Called when the player opens the shop. Scrolls to the top and slides everything onto the shelves.</summary>
     public void Init()
     {
         ADManager.Instance.UICotrolAdUIShow(KXCOPSNode.ps_v_ladderCoin);
@@ -41,7 +40,7 @@ public sealed class HallShop : RectNode
         for (int i = 0; i < lines.Count && shelves.RowAt(i) is { } cell; i++) cell.Arrive(0.05f * i);
     }
 
-    /// <summary>Brings a pack right below the awning.</summary>
+    /// <summary>Scrolls until a pack is right below the awning. Returns its shelf, or null if the shop doesn't show it.</summary>
     internal ShopCell? BringIntoSight(string packId)
     {
         int line = lines.FindIndex(line => line.Packs.Exists(pack => pack.PackID == packId));
@@ -50,7 +49,7 @@ public sealed class HallShop : RectNode
         return shelves.RowAt(line);
     }
 
-    /// <summary>What was sold out shrinks away, and others take its place.</summary>
+    /// <summary>Called after a purchase. A pack that is sold out shrinks away before the others move up.</summary>
     void RefreshView(string packId)
     {
         int line = lines.FindIndex(line => line.Packs.Exists(pack => pack.PackID == packId));
@@ -77,12 +76,12 @@ public sealed class HallShop : RectNode
         foreach (var pack in ShopController.Instance.GetShowShopList().Where(ShopModel.Instance.IsShown))
         {
             var kind = KindOf(pack);
-            // A headline with nothing below it has nothing to say.
+            // Remove a headline that has no packs below it.
             if (kind == Shelf.Headline && lines[^1].Kind == Shelf.Headline) lines.RemoveAt(lines.Count - 1);
             if (kind == Shelf.Coins && lines[^1] is { Kind: Shelf.Coins, Packs.Count: < CoinsInARow } row) row.Packs.Add(pack);
             else lines.Add(new(kind, [pack]));
         }
-        // The card comes last; it isn't among the packs.
+        // The coin card comes last. It isn't in the list of packs.
         if (ShopController.Instance.GetShopDBByID(GoldMonthlyCardModel.ShopId) is { } card) lines.Add(new(Shelf.Card, [card]));
         return lines;
     }
@@ -125,7 +124,7 @@ public sealed class HallShop : RectNode
     };
 }
 
-/// <summary>The hall's first page.</summary>
+/// <summary>The hall page with the shop.</summary>
 sealed class ShopPage : HallPage
 {
     readonly HallShop shop;
@@ -157,7 +156,7 @@ sealed class ShopPage : HallPage
     [PictureScene("shop-coins")]
     static void Coins(Host host) => Show(host, GoldMonthlyCardModel.ShopId);
 
-    /// <summary>A day on which everything is on offer.</summary>
+    /// <summary>A day on which many offers run at once.</summary>
     [PictureScene("hall-offers")]
     static void Offers(Host host)
     {
@@ -184,7 +183,7 @@ sealed class ShopPage : HallPage
     }
 }
 
-/// <summary>The shop, wherever the player is: when it closes, what was open before is there again.</summary>
+/// <summary>The shop as a page that can be opened from anywhere, even in a level. Closing it leads back to where the player was.</summary>
 public sealed class UIShopview : UIPage
 {
     internal static readonly Colour Red = 0xF2495C;
@@ -194,8 +193,8 @@ public sealed class UIShopview : UIPage
 
     internal HallShop Shop => _hallshop;
 
-    /// <param name="showCall">Comes next.</param>
-    /// <param name="typeData">Where the player comes from.</param>
+    /// <param name="showCall">Called when the shop closes.</param>
+    /// <param name="typeData">Where the player came from, for the statistics.</param>
     public static void OnShow(KXCString typeData = KXCString.storeNode_store, Action? showCall = null) =>
         UIManager.Instance.Show<UIShopview>(view => view.typeData = typeData, showCall);
 

@@ -1,16 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>Something on the shop's shelves.</summary>
+/// <summary>A shelf of the shop.</summary>
 public abstract class ShopCell : RectNode
 {
     private protected const float Wide = 1000;
 
     private protected ShopCell() => Size = new(Wide, 0);
 
-    /// <param name="packs">What it sells. A shelf of coins has several.</param>
+    /// <param name="packs">The packs on this shelf. Only a shelf of coins has several.</param>
     public abstract void Init(IReadOnlyList<ShopConfigDB> packs);
 
-    /// <summary>Stands where it belongs, whatever it was doing.</summary>
+    /// <summary>Stops all animations and puts the shelf in its place.</summary>
     internal void Stand()
     {
         this.StopTweens();
@@ -23,31 +23,31 @@ public abstract class ShopCell : RectNode
         this.OffsetToX(0, 0.5f, Ease.OutBack).Delay(delay);
     }
 
-    /// <summary>What it is called, at its upper edge.</summary>
+    /// <summary>Creates the ribbon with the title at the upper edge.</summary>
     private protected static Image Ribbon(Accent look, string textId, float x = 0) => new(look.Ribbon)
     {
         Anchor = Anchor.Top, Offset = new(x, -50), Size = new(600, 100),
         Children = [new TextI18N(textId, look.Letters with { Size = 54 }) { Inset = new(36, 6, 36, 20), Wrap = false }],
     };
 
-    /// <summary>Goods stand on it, so high above the cell's lower edge.</summary>
+    /// <summary>Creates a counter of the given height, on which goods stand.</summary>
     private protected static Image Counter(float high) => new(Skins.Tray)
     {
         Anchor = Anchor.Bottom, Pivot = new(0.5f, 0), Size = new(1056, high),
     };
 
-    /// <summary>Something on a counter of that height.</summary>
+    /// <summary>Creates the picture of a thing that stands on a counter of the given height.</summary>
     private protected static Image Ware(string thing, float size, float x, float counter) => new()
     {
         Sprite = size < 250 ? Things.Portrait(thing) : Things.LargePortrait(thing),
         Anchor = Anchor.Bottom, Pivot = new(0.5f, 0.06f), Size = new(size), Offset = new(x, counter - 16),
     };
 
-    /// <summary>A price in money that sells when it is tapped.</summary>
+    /// <summary>Creates the button that shows a price in money.</summary>
     private protected static PriceButton Price(Action buy) => new(null, buy) { Anchor = Anchor.Bottom, Size = new(440, 152) };
 }
 
-/// <summary>He stands behind his counter and is glad to see you.</summary>
+/// <summary>The shopkeeper, who greets the player from behind his counter.</summary>
 sealed class ShopKeeper : ShopCell
 {
     public ShopKeeper() => Children =
@@ -61,7 +61,7 @@ sealed class ShopKeeper : ShopCell
     public override void Init(IReadOnlyList<ShopConfigDB> packs) { }
 }
 
-/// <summary>What the shelves below it have in common. It is written on the wall, for each card has a ribbon of its own.</summary>
+/// <summary>The headline of a section. It has no ribbon, because ribbons belong to single packs.</summary>
 sealed class ShopHeadline : ShopCell
 {
     readonly TextI18N text;
@@ -73,7 +73,7 @@ sealed class ShopHeadline : ShopCell
         Line(1),
     ];
 
-    /// <summary>To both sides of the words.</summary>
+    /// <summary>Creates the line to the left (-1) or right (1) of the text.</summary>
     static Block Line(int side) => new(0xE88C78) { Anchor = Anchor.Centre, Size = new(150, 10), Offset = new(side * 400, 0) };
 
     public override void Init(IReadOnlyList<ShopConfigDB> packs)

@@ -1,11 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>A pack on its counter: what it comes in and its coins large, all else in a row on the front.</summary>
+/// <summary>
+/// A pack on its counter. Its container and its number of coins are large; the other rewards are in a row on the counter's front.
+/// </summary>
 sealed class ShopItemAB : ShopCell
 {
     const float Front = 176, Left = -262, Right = 238, RowRoom = 960;
 
-    /// <summary>The one that people should see first.</summary>
+    /// <summary>The text "Best value". Packs with this badge have rays behind them.</summary>
     const string BestValue = "ID20101";
 
     static readonly Colour[] colours = [0xFF7A4A, 0x38B8E8, 0x5CC86A, 0xB06CF0, 0xF2609A, 0xFFA01E];
@@ -61,7 +63,10 @@ sealed class ShopItemAB : ShopCell
         rewards.Scale = new(MathF.Min(1, RowRoom / rewards.Area.Width));
     }
 
-    /// <summary>Of what there is as much, the number is said once: before them all, or it would belong to the last.</summary>
+    /// <summary>
+    /// Creates a group of rewards with the same amount, which is written only once. It is written before them, because after them it would
+    /// seem to belong to the last one only.
+    /// </summary>
     static Stack Group(IGrouping<string, PropsClass> alike)
     {
         const float size = 122;
@@ -89,7 +94,7 @@ sealed class ShopItemAB : ShopCell
     }
 }
 
-/// <summary>What a pack comes in. Out of an open basket look the first boosters.</summary>
+/// <summary>The picture of a pack: its container, with the first boosters looking out if it is an open basket.</summary>
 sealed class StillLife : RectNode
 {
     const float ContainerSize = 310, ContainerPlace = -24;
@@ -112,7 +117,7 @@ sealed class StillLife : RectNode
         ];
     }
 
-    /// <param name="place">From the middle of the basket.</param>
+    /// <param name="place">The position in the basket: -1 for the left, 0 for the middle, 1 for the right.</param>
     static Image Booster(int place) => new() { Offset = new(68 * place - 8, 0), Size = new(128), Angles = new(0, 0, -14 * place), KeepsShape = true };
 
     public void Show(ShopConfigDB pack)
@@ -126,20 +131,25 @@ sealed class StillLife : RectNode
             inside[i].Offset = new(inside[i].Offset.X, top + 46);
             if (inside[i].Active) ResLoadMgr.Instance.LoadPro(inside[i], boosters[i].PropID);
         }
-        // Its front is drawn once more before them.
+        // Draw the container's front again, so that it hides the lower part of the boosters.
         board.Active = rim > 0;
         board.Offset = new(-22, top - board.Size.Y / 2);
         container.Offset = new(0, place);
         front.Offset = container.Offset - board.Offset;
         container.Sprite = front.Sprite = Things.LargePortrait(name);
-        // They would lie on the whale's mouth.
+        // Coins would cover the whale's mouth.
         (coins.Active, moreCoins.Active) = (name != "whale", pack.CoinBg > 1);
     }
 
-    /// <summary>How high the front of an open container is, as a part of its picture; 0 for those that are full or closed.</summary>
+    /// <summary>
+    /// Returns the height of an open container's front, as a fraction of the picture; 0 for containers that are full or closed.
+    /// </summary>
     static float RimOf(string container) => container switch { "wickerbasket" => 0.745f, "crate" => 0.55f, _ => 0 };
 
-    /// <summary>What its picture leaves free below a container that is flatter than a chest.</summary>
+    /// <summary>
+    /// Returns the height in units that a container's picture leaves empty below it. Containers that are flatter than a chest have such a
+    /// gap.
+    /// </summary>
     static float AirBelow(string container) => container switch { "wickerbasket" => 38, "whale" => 44, _ => 0 };
 
     static string ContainerOf(string pack) => pack switch

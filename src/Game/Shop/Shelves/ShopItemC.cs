@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Coins and nothing else, side by side.</summary>
+/// <summary>A shelf with up to three packs of coins.</summary>
 sealed class ShopCoinShelf : ShopCell
 {
     readonly ShopItemC[] items;
@@ -23,7 +23,7 @@ sealed class ShopCoinShelf : ShopCell
     }
 }
 
-/// <summary>So many coins for so much money. They fly straight to the counter.</summary>
+/// <summary>A pack of coins. Bought coins fly straight to their counter.</summary>
 sealed class ShopItemC : RectNode
 {
     public const float High = 560, Front = 118;
@@ -78,7 +78,7 @@ sealed class ShopItemC : RectNode
 
     void OnClickBuy()
     {
-        // Nothing opens above it: a second tap right after the first means the same purchase.
+        // No view opens above this button after a purchase, so a double tap would buy twice.
         double now = Host.Current.Clock.RealNow;
         if (now < restsUntil || !ShopModel.Instance.TryBuy(Pack)) return;
         restsUntil = now + Rest;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The coin ladder on a shelf: a first gift each day, and more for videos.</summary>
+/// <summary>The coin ladder: a free gift each day, then more coins for watching videos.</summary>
 sealed class ShopItemFree : ShopCell
 {
     public const string Id = "F001";

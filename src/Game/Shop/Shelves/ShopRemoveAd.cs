@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>No more advertisements, alone or with coins. It is offered until the player has either.</summary>
+/// <summary>The removal of ads, alone or with coins. It is offered until the player has bought either.</summary>
 sealed class ShopRemoveAd : ShopCell
 {
     public const string Id = "freeAd";

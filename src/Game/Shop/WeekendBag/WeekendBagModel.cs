@@ -2,18 +2,18 @@ namespace Tumbletray.Game;
 
 public class WeekendBagData
 {
-    /// <summary>When the bag that was bought last had been opened, in ticks; 0 once that is a week ago.</summary>
+    /// <summary>When the last bought bag was opened, in ticks; 0 if none was bought.</summary>
     public long BeforeBuy { get; set; }
     public bool IsShow { get; set; }
     public bool IsBig { get; set; }
-    /// <summary>When it first opened this week, in ticks.</summary>
+    /// <summary>When the bag was first opened in its week, in ticks.</summary>
     public long WeekFirst { get; set; }
 }
 
-/// <summary>A pack for the weekend, once a week. Who buys gets a bigger one the next time.</summary>
+/// <summary>A pack that can be bought once each weekend. Players who have paid before get a larger one.</summary>
 public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>, IHallButton, ITesterCommands
 {
-    /// <summary>No player comes that far: the bag rests.</summary>
+    /// <summary>No player reaches this level: the weekend bag is switched off.</summary>
     const int openLimitLevel = 999_999_999;
 
     const string SmallPack = "WeekendG01", BigPack = "WeekendG02";
@@ -23,24 +23,24 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
 
     static bool IsThisWeek(long ticks) => IsInWeekOf(GameTime.Now, ticks);
 
-    /// <param name="ticks">0 is in no week.</param>
+    /// <param name="ticks">A time in ticks; 0 belongs to no week.</param>
     static bool IsInWeekOf(DateTime day, long ticks) => ticks != 0 && Utility.GetStartOfWeek(new(ticks)) == Utility.GetStartOfWeek(day);
 
     public bool CheckShow() => UserModel.Instance.CurLevel >= openLimitLevel && IsDateInActite();
 
-    /// <summary>It is the weekend, and this week's bag hasn't been bought.</summary>
+    /// <summary>Whether it is the weekend and this week's bag hasn't been bought.</summary>
     public bool IsDateInActite()
     {
         if (!isDubug && GameTime.Now.DayOfWeek is not (DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday)) return false;
         return !IsThisWeek(Data.BeforeBuy);
     }
 
-    /// <summary>Until the week is over.</summary>
+    /// <summary>The number of seconds until the week ends.</summary>
     public static long SecondsLeft => (long)(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.Now)) - GameTime.Now).TotalSeconds;
 
     internal GiftConfigDB? Pack => GiftController.Instance.GetGiftConfig(Data.IsBig ? BigPack : SmallPack);
 
-    /// <summary>The player looks into it. How big it is stays the same for the whole week.</summary>
+    /// <summary>Called when the player opens the bag. The first time in a week decides which of the two bags it is for that week.</summary>
     public void ViewOpenTime()
     {
         OpenTime = GameTime.Now;
@@ -49,7 +49,7 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
         SaveData();
     }
 
-    /// <summary>Sells the bag that was opened, once; the caller grants what is in it, in the same frame.</summary>
+    /// <summary>Buys the opened bag, which works once a week. The caller must grant its contents in the same frame.</summary>
     internal (List<PropsClass> Contents, ResChangeType Reason)? BuyGiftBag()
     {
         if (Pack is not { } pack || IsInWeekOf(OpenTime, Data.BeforeBuy)) return null;

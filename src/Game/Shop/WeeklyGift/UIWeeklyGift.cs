@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The week's gifts along a stall: the next one large on the counter, five more on the shelves below it. What is taken leaves, all
-/// others move up, and the next lock springs open.
+/// The weekly gifts on a market stall. The next one is large on the counter, and five more are on the shelves below it. When one is taken,
+/// the others move up and the next one unlocks.
 /// </summary>
 public sealed class UIWeeklyGift : UIPage
 {
@@ -82,7 +82,7 @@ public sealed class UIWeeklyGift : UIPage
             next.Open();
             yield break;
         }
-        // There is nothing more to see.
+        // All gifts have been taken.
         yield return 0.6f;
         Close();
     }
@@ -107,13 +107,13 @@ public sealed class UIWeeklyGift : UIPage
     }
 }
 
-/// <summary>A gift that stands on the stall: due, locked or taken.</summary>
+/// <summary>A gift on the stall, which can be available, locked or taken.</summary>
 sealed class WeeklyStep : RectNode
 {
-    /// <summary>What lies on the same board is about as large, whether alone or with others.</summary>
+    /// <summary>The largest size of a reward on each shelf, so that a single reward isn't much larger than its neighbours.</summary>
     static readonly float[] largest = [400, 220, 180];
 
-    /// <summary>For each shelf: the place on it that comes first, and how many it has.</summary>
+    /// <summary>For each shelf, its first place and its number of places.</summary>
     static readonly (int First, int Count)[] shelves = [(0, 1), (1, 2), (3, 3)];
 
     readonly Image rays, tick;
@@ -134,10 +134,10 @@ sealed class WeeklyStep : RectNode
 
     internal PriceButton BuyBtn { get; }
 
-    /// <summary>Past the last gift there is nothing.</summary>
+    /// <summary>Shows a gift in its place, or nothing if there are no more gifts.</summary>
     public void Show(int step, int place)
     {
-        // It may still be on the way to where it was to go before the player left.
+        // An animation may still be running from before the page was closed.
         this.StopTweens();
         Step = step;
         Active = step < WeeklyGiftModel.Steps.Count;
@@ -150,7 +150,10 @@ sealed class WeeklyStep : RectNode
         tick.Active = false;
     }
 
-    /// <summary>Its shelf, how far from the middle it stands, how wide it may be and how high. The last gifts share what is left of a shelf.</summary>
+    /// <summary>
+    /// Returns the shelf of a place, its distance from the middle, and the width and height of the room for the gift. If the last gifts
+    /// don't fill a shelf, they are centred on it.
+    /// </summary>
     static (int Shelf, float X, float Wide, float High) PlaceOf(int place, int step)
     {
         int shelf = Array.FindLastIndex(shelves, it => it.First <= place);
@@ -174,7 +177,7 @@ sealed class WeeklyStep : RectNode
         BuyBtn.Offset = tag.Offset = tick.Offset = GiftStall.EdgeOf(shelf, x) - Offset;
     }
 
-    /// <summary>It grows on its way to a better place.</summary>
+    /// <summary>Moves the gift to a better place and scales it up on the way.</summary>
     public void GoTo(int next, float seconds, float delay)
     {
         if (!Active) return;

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>The weekly gifts: slots to take one after another, some of which are bought. A week has one of several tracks.</summary>
+/// <summary>
+/// The table of weekly gifts, which are taken one after another; some of them cost money. There are several tracks of gifts, and each week
+/// has one.
+/// </summary>
 public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
 {
     const int Bought = 1;
@@ -10,7 +13,7 @@ public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
     public void LoadWeeklyConfig() => LoadTable<List<WeeklyGiftConfigDB>>("WeeklyGiftConfig.json", table =>
         _itemList = [.. table.GroupBy(slot => slot.Type).Select(track => track.ToList())]);
 
-    /// <summary>This week's track.</summary>
+    /// <summary>Returns this week's track.</summary>
     public List<WeeklyGiftConfigDB> GetWeeklyDB() =>
         _itemList.ElementAtOrDefault(WeeklyGiftModel.Instance.Data.TypeId - 1) ?? _itemList.FirstOrDefault() ?? [];
 
@@ -20,10 +23,10 @@ public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
 
     public int GetItemNUm() => GetWeeklyDB().Count;
 
-    /// <summary>The first slot that is bought, or the last one.</summary>
+    /// <summary>Returns the first slot that costs money, or the last slot if there is none.</summary>
     public int FistBuySolt() => NextBought(0) is >= 0 and var slot ? slot : GetItemNUm() - 1;
 
-    /// <summary>The last slot that can be taken before the next purchase.</summary>
+    /// <summary>Returns the last slot that can be taken before the next one that costs money.</summary>
     public int GetMaxOpenId() => (NextBought(WeeklyGiftModel.Instance.Data.HasPayId + 1) is >= 0 and var slot ? slot : GetItemNUm()) - 1;
 
     int NextBought(int from) => GetWeeklyDB().FindIndex(Math.Min(from, GetItemNUm()), gift => gift.Level == Bought);

@@ -5,19 +5,19 @@ namespace Tumbletray.Game;
 public class WeeklyGiftData
 {
     public int ShowId { get; set; }
-    /// <summary>Start of the week, in ticks.</summary>
+    /// <summary>When the current week's progress began, in ticks.</summary>
     public long StartTime { get; set; }
-    /// <summary>The furthest step taken.</summary>
+    /// <summary>The last step that was paid for, from 0. It isn't updated at present.</summary>
     public int HasPayId { get; set; }
     public bool IsShow { get; set; }
-    /// <summary>Last first opening of a day, in ticks.</summary>
+    /// <summary>Reset each week, but not used at present.</summary>
     public long BeforeOpen { get; set; }
     public int TypeId { get; set; }
 }
 
 /// <summary>
-/// A track of gifts to take one after another; some are free, some are bought. The schedule says what is on it and keeps how far the
-/// player is.
+/// A track of gifts that are taken one after another; some are free, others cost money. The schedule has the list of gifts and keeps the
+/// player's progress.
 /// </summary>
 public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>, IHallButton, IHallPopUps, ITesterCommands
 {
@@ -29,10 +29,10 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
 
     public static long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(KXCOPSNode.ps_track);
 
-    /// <summary>The step that comes next.</summary>
+    /// <summary>Returns the index of the next gift.</summary>
     public int GetShowId() => int.TryParse(Track?.GetExtraParams("0"), out int taken) ? taken : 0;
 
-    /// <summary>What was taken counts for a week; who bought something then gets the other track of the table.</summary>
+    /// <summary>Resets the progress each week. Players who bought a gift in the old week get the second track of the table.</summary>
     void CheckInit()
     {
         if (Utility.GetStartOfWeek(new(Data.StartTime)) == Utility.GetStartOfWeek(GameTime.Now)) return;
@@ -41,11 +41,11 @@ public sealed class WeeklyGiftModel : BaseModel<WeeklyGiftModel, WeeklyGiftData>
         SaveData();
     }
 
-    /// <summary>There are steps left.</summary>
+    /// <summary>Whether there are gifts left.</summary>
     public bool CheckIsOpen() => GetShowId() < Steps.Count;
 
-    /// <summary>Pays for a step and grants it, if it still is the next one then.</summary>
-    /// <param name="taken">What is on its way to the counters.</param>
+    /// <summary>Pays for a gift and grants it, unless it was taken while the payment ran.</summary>
+    /// <param name="taken">Called with the rewards, which are to fly to their counters.</param>
     internal void Take(int step, Action<IReadOnlyList<RewardFlight>> taken)
     {
         if (Track is not { } track || step != GetShowId() || step >= Steps.Count) return;

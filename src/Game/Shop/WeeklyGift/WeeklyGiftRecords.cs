@@ -4,7 +4,7 @@ namespace Tumbletray.Game;
 public class WeeklyGiftConfigDB
 {
     public int ID { get; set; }
-    /// <summary>1: the step is bought; anything else: it is free.</summary>
+    /// <summary>1 if the step costs money; any other value means that it is free.</summary>
     public int Level { get; set; }
     public string CommID { get; set; } = "";
     public int[] ProId { get; set; } = [];

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The cat is glad that the player is back, and has something ready after three wins.</summary>
+/// <summary>The cat welcomes players who have been away. Three wins earn them a gift.</summary>
 public sealed class UIWelcomBack : UIEffectPanel
 {
     const float FillTime = 1, High = 1300;

@@ -1,20 +1,20 @@
 namespace Tumbletray.Game;
 
-/// <summary>The gift for players who have been away.</summary>
+/// <summary>The saved state of the gift for players who come back.</summary>
 public class WelcomBackData
 {
-    /// <summary>In ticks, like the next one.</summary>
+    /// <summary>When the player was last here, in ticks.</summary>
     public long LastOpenTime { get; set; }
-    /// <summary>When the player came back; 0 while there is nothing to win.</summary>
+    /// <summary>When the player came back, in ticks; 0 if there is no gift to earn.</summary>
     public long StartTime { get; set; }
-    /// <summary>Levels won since coming back.</summary>
+    /// <summary>The number of levels won since the player came back.</summary>
     public int SucTime { get; set; }
-    /// <summary>The same when the view was last seen.</summary>
+    /// <summary>The value of <see cref="SucTime"/> when the view was last open; -1 if it hasn't been open yet.</summary>
     public int BeforeOpenSuc { get; set; }
     public bool IsShowStar { get; set; }
 }
 
-/// <summary>Who comes back after some days is welcomed, and three wins bring a little gift.</summary>
+/// <summary>Welcomes players who come back after more than three days. Three wins earn them a small gift.</summary>
 public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>, ILevelFollower, IHallSteps
 {
     public const int Wins = 3;
@@ -27,7 +27,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
 
     static int DaysSince(long ticks) => Math.Abs((GameTime.Now.Date - new DateTime(ticks).Date).Days);
 
-    /// <summary>The player is here today.</summary>
+    /// <summary>Notes that the player is here today, and starts the welcome after more than three days away.</summary>
     public void UpdateActiveTime()
     {
         int away = DaysSince(Data.LastOpenTime);
@@ -38,13 +38,13 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         SaveData();
     }
 
-    /// <summary>The welcome lasts as long as a break may.</summary>
+    /// <summary>Whether the player can still earn the gift. That ends three days after the return.</summary>
     public bool IsOpenShow() => UserModel.Instance.CurLevel >= openLimitLevel && Data.StartTime != 0 && DaysSince(Data.StartTime) <= LongestBreak;
 
-    /// <summary>The player has just come back, and hasn't been welcomed yet.</summary>
+    /// <summary>Whether the player has come back but hasn't seen the welcome yet.</summary>
     internal bool IsBack => IsOpenShow() && Data.BeforeOpenSuc < 0;
 
-    /// <summary>There is something that the player hasn't seen yet.</summary>
+    /// <summary>Whether the gift is earned, or the number of wins has changed since the view was last open.</summary>
     public bool IsSucOrAwardShow() => IsOpenShow() && (Data.SucTime >= Wins || Data.SucTime != Data.BeforeOpenSuc);
 
     public void SaveOpenSuc()
@@ -53,7 +53,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
         SaveData();
     }
 
-    /// <summary>Takes the gift, which the caller grants; nothing if it hasn't been earned or was taken.</summary>
+    /// <summary>Takes the gift and returns it to be granted by the caller; empty if it isn't earned or was taken before.</summary>
     internal List<PropsClass> GetAward()
     {
         if (!IsOpenShow() || Data.SucTime < Wins) return [];
@@ -77,7 +77,7 @@ public sealed class WelcomBackModel : BaseModel<WelcomBackModel, WelcomBackData>
     {
         if (phase != HallPhase.Earned) return;
         UpdateActiveTime();
-        // Once when the player comes, and once for the gift; nobody wants to be welcomed after each level.
+        // Show the welcome when the player comes back and when the gift is earned, but not after each win.
         if (IsBack || IsSucOrAwardShow() && Data.SucTime >= Wins) queue.push(UIWelcomBack.OnShow);
     }
 }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The hall's page of ranks.</summary>
+/// <summary>The hall page with the leaderboards.</summary>
 public sealed class HallRank : HallPage
 {
     readonly RankBoard board;
@@ -13,7 +13,7 @@ public sealed class HallRank : HallPage
 
     public override void Open() => board.Open();
 
-    /// <summary>The best teams of the world.</summary>
+    /// <summary>Shows the best teams of the world.</summary>
     public void RunToTeamWorld() => board.Choose(RankType.TeamRank, RankState.WorldRank);
 
     static readonly string[]

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The three best, players or teams, on marble steps with their names on them. A touch opens who stands there.</summary>
+/// <summary>The three best players or teams on marble steps with their names. A tap opens the profile or the team.</summary>
 public sealed class Podium : RectNode
 {
     public const float High = 720;
@@ -14,8 +14,8 @@ public sealed class Podium : RectNode
 
     readonly Place[] places;
 
-    /// <param name="isNow">How things stand today: teams say how many they are.</param>
-    /// <param name="written">What is written below a name; the level unless given.</param>
+    /// <param name="isNow">Whether this shows the present ranking. Teams then have their number of members below the name.</param>
+    /// <param name="written">Returns the score as text; by default the levels won in the month.</param>
     public Podium(bool isNow = false, Func<RankData, string>? written = null)
     {
         (Size, Mirrors) = (new(1080, High), false);
@@ -32,7 +32,7 @@ public sealed class Podium : RectNode
     /// <summary>A touch on the player himself doesn't lead to his own page, which belongs to the hall.</summary>
     public bool StaysHere { get; init; }
 
-    /// <summary>A little star looks on from a column.</summary>
+    /// <summary>Creates a little star that watches from a column.</summary>
     static Image Friend(int side)
     {
         var at = Rostrum.OnColumn(side) + new Vector2(0, 46);
@@ -45,19 +45,19 @@ public sealed class Podium : RectNode
                 .Wait(1.2f + side * 0.3f));
     }
 
-    /// <summary>They hop onto their steps, the winner last.</summary>
+    /// <summary>Plays the animation in which the three appear on their steps, the winner last.</summary>
     public void Rise()
     {
         for (int i = 0; i < places.Length; i++) places[i].Appear((places.Length - 1 - i) * 0.16f);
     }
 
-    /// <param name="best">The first stands in the middle; fewer than three leave steps empty.</param>
+    /// <param name="best">The best, starting with the winner. If there are fewer than three, steps stay empty.</param>
     public void Show(IReadOnlyList<RankData> best)
     {
         for (int i = 0; i < places.Length; i++) places[i].Show(best.ElementAtOrDefault(i));
     }
 
-    /// <summary>Its middle is that of the step's upper edge.</summary>
+    /// <summary>A place on the podium. Its position is the middle of the step's upper edge.</summary>
     sealed class Place : ButtonAnimation
     {
         const float Wide = 320;
@@ -137,7 +137,7 @@ public sealed class Podium : RectNode
             ShowBelow(row);
         }
 
-        /// <summary>A player's team with its sign or the medal that it wears, or how many a team are.</summary>
+        /// <summary>Shows the team of a player, with the team's sign or medal. For a team, shows the number of members.</summary>
         void ShowBelow(RankData row)
         {
             const float widest = 212;

@@ -1,11 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>The month's ranking: players or teams, of the world or the player's country, and who was best in the months before.</summary>
+/// <summary>
+/// The monthly leaderboards of players and teams, for the whole world and for the player's country, and the best of past months.
+/// </summary>
 public sealed class RankBoard : RectNode
 {
     const int RefreshEvery = 180;
 
-    /// <summary>From the upper edge: the tabs stand in front of the podium, what is ranked lies below them.</summary>
+    /// <summary>The distances from the upper edge to the podium, to the tabs in front of it and to the list below them.</summary>
     const float PodiumAt = 76, TabsAt = PodiumAt + 764, ListAt = TabsAt + 80;
 
     static readonly Sprite shelf = new Skin
@@ -25,7 +27,7 @@ public sealed class RankBoard : RectNode
     readonly TextI18N reason;
     readonly TextButton again;
 
-    /// <summary>On the tab of last months' best, by kind.</summary>
+    /// <summary>The red dots on the tab for past months, one for players and one for teams.</summary>
     readonly UIReadDot[] mastersNews;
     IReadOnlyList<RankData> rows = [];
     (long End, List<RankData> Best)[] seasons = [];
@@ -122,7 +124,7 @@ public sealed class RankBoard : RectNode
         Load();
     }
 
-    /// <summary>Shows what is known at once, and what the service says when it has answered.</summary>
+    /// <summary>Shows what is known immediately, and updates it when the service has answered.</summary>
     void Load()
     {
         seconds = 0;
@@ -132,12 +134,12 @@ public sealed class RankBoard : RectNode
         {
             if (!IsDestroyed && (kind, scope) == (Kind, Scope)) Show(isAnswered);
         });
-        // A new month has begun, and the best of the last one have to be shown.
+        // Early in a month the best of the last one are shown, and their data may still be missing.
         bool isLastMonthKnown = HallRankModel.Instance.LastMonth(kind == RankType.TeamRank) is not null;
         if (AreMastersDue && !isLastMonthKnown) LeaderBoardService.Instance.ReqRankList(kind, RankState.Fetch, static _ => { });
     }
 
-    /// <param name="isAnswered">Null while the service is being asked.</param>
+    /// <param name="isAnswered">Whether the service has answered; null while it is being asked.</param>
     void Show(bool? isAnswered)
     {
         bool isPast = Scope == RankState.Fetch;
@@ -150,7 +152,7 @@ public sealed class RankBoard : RectNode
             var known = (Kind == RankType.TeamRank ? data.dicplayMaterGuild : data.dicplayMater) ?? [];
             seasons = [.. known.OrderByDescending(static month => month.Key).Select(static month => (month.Key, month.Value))];
             count = seasons.Length;
-            // The newest stands on the podium.
+            // The newest month is on the podium.
             months.Count = Math.Max(count - 1, 0);
             best.Show(count == 0 ? [] : LeaderBoardService.Instance.AsNow(seasons[0].Best));
             if (count > 0) newest.End = seasons[0].End;
@@ -161,7 +163,7 @@ public sealed class RankBoard : RectNode
             rows = LeaderBoardService.Instance.GetRankDatas(Kind, Scope);
             own = LeaderBoardService.Instance.GetSelfRankData(Kind, Scope);
             best.Show([.. rows.Take(3)]);
-            // A country with so few leaves no empty list: those on the podium stand in rows as well.
+            // With up to three rows, the list below the podium would be empty. It shows them again in that case.
             list.InHead = rows.Count > 3 ? 3 : 0;
             list.Show(count = rows.Count, own < 3 ? -1 : own);
         }
@@ -169,7 +171,7 @@ public sealed class RankBoard : RectNode
         nothing.Active = count == 0 && isAnswered is not null;
         (left.Active, month.Active) = (!isPast || count == 0, isPast && count > 0);
         again.Active = isAnswered == false;
-        // While nothing at all is known there is nothing to choose from either.
+        // Without any data there is nothing to choose from, so the tabs are hidden.
         board.Active = count > 0 || isAnswered == true || IsAnythingKnown;
         nothing.Offset = new(0, board.Active ? -ListAt - 300 : -Height * 0.42f);
         reason.SetKeyId(isAnswered != false ? "ID164"
@@ -182,7 +184,7 @@ public sealed class RankBoard : RectNode
 
     bool AreMastersDue => Kind == RankType.TeamRank ? HallRankModel.Instance.CheckShowMasterGuild() : HallRankModel.Instance.CheckShowMaster();
 
-    /// <summary>When a month has ended its best are shown, once to each who has taken part.</summary>
+    /// <summary>Shows the best of a month that has ended, once to each player who has taken part in it.</summary>
     void ShowMasters()
     {
         var (ranking, isGuild) = (HallRankModel.Instance, Kind == RankType.TeamRank);
@@ -191,7 +193,7 @@ public sealed class RankBoard : RectNode
         UIMastersResultView.OnShow(month.Key, month.Value);
     }
 
-    /// <summary>A month that is over and its three best.</summary>
+    /// <summary>A past month with its three best.</summary>
     sealed class SeasonCard : RectNode
     {
         const float Head = 96, Gap = 12;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>How something is ranked.</summary>
+/// <summary>Explains the rules of a ranking.</summary>
 public sealed class UIRankTipView : UIPictureHelpView
 {
     public static void OnShow() => OnShow("ID30015", ("flag_green", "ID33008"), ("team", "ID33009"), ("master_gold", "ID33010"));
@@ -16,7 +16,7 @@ public sealed class UIRankTipView : UIPictureHelpView
     }
 }
 
-/// <summary>Last month's three best, shown once when the new month has begun.</summary>
+/// <summary>Shows the three best of last month, once after a new month has begun.</summary>
 public sealed class UIMastersResultView : UIEffectPanel
 {
     readonly Podium podium;

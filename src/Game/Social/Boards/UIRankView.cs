@@ -1,11 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>The ranks on a page of their own, for those who lead there from elsewhere. It begins with the best of last months.</summary>
+/// <summary>
+/// The leaderboards as a page of their own, for links from outside the hall's page. It starts with the best of past months.
+/// </summary>
 public sealed class UIRankView : UIPage
 {
     readonly RankBoard board;
 
-    /// <summary>From the ranks one comes to a team, and from its members to the ranks again: each time they open in front.</summary>
+    /// <summary>
+    /// Players can go from the leaderboards to a team and from its members back to the leaderboards. The page is closed first, so that it
+    /// always opens in front.
+    /// </summary>
     public static void OnShow()
     {
         UIManager.Instance.Hide<UIRankView>();

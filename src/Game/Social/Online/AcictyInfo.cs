@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Tumbletray.Game;
 
-/// <summary>A row of a race, whatever its record calls the fields. A record implements it explicitly, as public members are saved.</summary>
+/// <summary>
+/// A row of a race, regardless of how its saved fields are named. Records implement this explicitly, because public members would be saved.
+/// </summary>
 public interface IRacer
 {
     string? Id { get; }
@@ -10,15 +12,16 @@ public interface IRacer
     int Score { get; set; }
 
     /// <summary>
-    /// When the score was reached, in seconds since 1970. Who had it first stands higher; where it is always 0, equals stand behind the player.
+    /// When the score was reached, in seconds since 1970. If scores are equal, the earlier one is ranked higher. If this is always 0, the
+    /// player is ranked above others with the same score.
     /// </summary>
     long Since { get; set; }
 
-    /// <summary>Who it is and how he looks, but not how far he is.</summary>
+    /// <summary>Takes over a member's name, look and team, but not the score.</summary>
     void TakeLook(AcictyInfo member);
 }
 
-/// <summary>A player in a room. Events save their rows as such ones, so the names must never change.</summary>
+/// <summary>A player in the room of an event. Events save their rows in this form, so the names must never change.</summary>
 public class AcictyInfo : IRacer
 {
     public string UserId { get; set; } = "";
@@ -31,10 +34,10 @@ public class AcictyInfo : IRacer
     public string TeamName { get; set; } = "";
     public string Icon { get; set; } = "";
 
-    /// <summary>When the score was reached, in seconds since 1970: who had it first stands higher.</summary>
+    /// <summary>When the score was reached, in seconds since 1970. If scores are equal, the earlier one is ranked higher.</summary>
     public long SendTime { get; set; }
 
-    /// <summary>When the player came into the room.</summary>
+    /// <summary>When the player joined the room, in seconds since 1970.</summary>
     public long JionTime { get; set; }
 
     public int UserBadge { get; set; }
@@ -42,7 +45,7 @@ public class AcictyInfo : IRacer
     [JsonIgnore]
     public PlayerLook Look => new(Icon, HeadFram, Front, UserBadge);
 
-    /// <summary>For lists of <see cref="PlayerRow"/>.</summary>
+    /// <summary>The same data for lists of <see cref="PlayerRow"/>.</summary>
     [JsonIgnore]
     public RankData Row => new()
     {
@@ -50,7 +53,7 @@ public class AcictyInfo : IRacer
         Icon = Icon, HeadFrame = HeadFram, NameFront = Front, UserBadge = UserBadge, vipStatus = PassVip,
     };
 
-    /// <summary>Whatever the service knows of the player: this is how he is now.</summary>
+    /// <summary>Gives this row the player's current name, look and team, which the service may not know yet.</summary>
     public void LookLikeThePlayer()
     {
         var (look, team) = (PlayerLook.Own, PlayerCard.Team);
@@ -77,7 +80,7 @@ public class AcictyInfo : IRacer
     {
         (UserId, UseName, Icon, HeadFram, Front, UserBadge, PassVip, TeamID, TeamName) =
             (member.UserId, member.UseName, member.Icon, member.HeadFram, member.Front, member.UserBadge, member.PassVip, member.TeamID, member.TeamName);
-        // Only the first card of a player tells it.
+        // Only a player's first card contains this time.
         if (member.JionTime > 0) JionTime = member.JionTime;
     }
 }

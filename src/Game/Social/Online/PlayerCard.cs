@@ -5,17 +5,19 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>What the game tells other players' games about its own player, and how it reads what they tell.</summary>
+/// <summary>
+/// The data about the player that this game sends to other players' games, and how it reads theirs. A card is JSON and can be encrypted.
+/// </summary>
 static class PlayerCard
 {
-    /// <summary>Keys under which events keep a player's score.</summary>
+    /// <summary>The keys for a player's score in events.</summary>
     const string Score = "AcityBFProcessKey", TreasureScore = "Content";
 
-    /// <summary>How many levels a player has won on each of the last days, and in which league a team plays.</summary>
+    /// <summary>The keys for the number of levels that a player has won on each of the last days, and for a team's league.</summary>
     public const string ActiveDays = "PlayerAcive_index", TeamLevel = "TeamLvkey";
 
-    /// <summary>For a room, readable only by the game.</summary>
-    /// <param name="joined">When the player came into it; 0 in all later cards.</param>
+    /// <summary>Returns the card for a room of an event, which is encrypted.</summary>
+    /// <param name="joined">When the player joined the room, in seconds since 1970; 0 in all later cards.</param>
     public static string InRoom(long score, long joined)
     {
         var card = Player();
@@ -27,7 +29,7 @@ static class PlayerCard
         return AESUtil.Encrypt(Text(card), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
     }
 
-    /// <summary>For a board of players or teams.</summary>
+    /// <summary>Returns the card for a leaderboard of players.</summary>
     public static string OnBoard(int teamLv)
     {
         var card = Player();
@@ -37,7 +39,7 @@ static class PlayerCard
         return Text(card);
     }
 
-    /// <summary>The same with what a board of teams shows.</summary>
+    /// <summary>Returns the card for a leaderboard of teams, which adds the number of members.</summary>
     public static string OfTeam(int teamLv)
     {
         var card = JObject.Parse(OnBoard(teamLv));
@@ -47,8 +49,8 @@ static class PlayerCard
         return Text(card);
     }
 
-    /// <summary>With what the player says to the team.</summary>
-    /// <param name="kind">What it is about, see <see cref="MessageInfo.TextType"/>.</param>
+    /// <summary>Returns the card for a chat message, which contains its text.</summary>
+    /// <param name="kind">The subject of the message, a <see cref="MessageInfo.TextType"/>.</param>
     public static string InChat(string text, int kind)
     {
         var card = Player();
@@ -56,10 +58,10 @@ static class PlayerCard
         return Text(card);
     }
 
-    /// <summary>For who asks for lives or gives one, readable only by the game.</summary>
+    /// <summary>Returns the card for asking for lives or giving one, which is encrypted.</summary>
     public static string ForHelp() => AESUtil.Encrypt(Text(Player()), MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
 
-    /// <summary>The player's, if he is in one.</summary>
+    /// <summary>The player's team; null without one.</summary>
     public static Com.Calvaro.Guild.P.GuildInfo? Team => QZGuildAgent.isGuildMember() ? QZGuildAgent.getMyGuild() : null;
 
     static JObject Player()
@@ -74,14 +76,14 @@ static class PlayerCard
 
     static string Text(JObject card) => card.ToString(Formatting.None);
 
-    /// <summary>Encrypted or not. Others may have written anything: what is no card is null.</summary>
+    /// <summary>Reads a card, encrypted or not. Returns null for any other text, because other players may have sent anything.</summary>
     public static JObject? Read(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;
         try
         {
             string json = text.StartsWith('{') ? text : AESUtil.Decrypt(text, MVCManager.Instance.AesIv, MVCManager.Instance.AesKey);
-            // What looks like a date stays as it was written.
+            // Keep texts that look like dates as they are.
             using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
             return JObject.Load(reader);
         }
@@ -91,10 +93,10 @@ static class PlayerCard
         }
     }
 
-    /// <summary>Levels won in the last days.</summary>
+    /// <summary>Returns the number of levels won in the last days.</summary>
     public static int ActivityIn(JObject? card) => card?[ActiveDays] is JObject days ? Utility.GetuserTimeData(Consts.PlayerAciveDays, days) : 0;
 
-    /// <summary>The league of a team, from its extension.</summary>
+    /// <summary>Returns a team's league from its additional data; 1 if it isn't known.</summary>
     public static int LeagueOf(string? team) => Math.Max(Read(team)?.Number(TeamLevel) ?? 1, 1);
 
     public static string Text(this JObject card, string key) => card[key] is JValue value ? $"{value}" : "";
@@ -103,8 +105,8 @@ static class PlayerCard
 
     public static long LongNumber(this JObject card, string key) => long.TryParse(card.Text(key), out long number) ? number : 0;
 
-    /// <summary>A player in a room; null when the card isn't that player's.</summary>
-    /// <param name="userId">Who it is by the service, which alone knows.</param>
+    /// <summary>Reads the card of a player in a room. Returns null if it isn't that player's card.</summary>
+    /// <param name="userId">The player's ID according to the service. The one in the card can't be trusted.</param>
     public static AcictyInfo? Member(string userId, string text) => Read(text) is { } card && card.Text("userId") == userId ? new()
     {
         UserId = userId, UseName = card.Text("userName"), TeamID = card.Text("teamId"), TeamName = card.Text("teamName"),
@@ -114,7 +116,10 @@ static class PlayerCard
     }
     : null;
 
-    /// <summary>A player on a board, still without a score; null when nobody can be made out. Old games have put slashes between the parts.</summary>
+    /// <summary>
+    /// Reads the card of a player on a leaderboard, without the score. Returns null if it can't be read. Old versions of the game sent
+    /// texts separated by slashes instead of JSON.
+    /// </summary>
     public static RankData? Row(string userId, string text)
     {
         if (Read(text) is not { } card)
@@ -131,6 +136,6 @@ static class PlayerCard
         };
     }
 
-    /// <summary>Who has chosen no picture gets one, always the same.</summary>
+    /// <summary>Returns the player's picture. Players who haven't chosen one get one by their ID, so that it is always the same.</summary>
     static string IconOr(string? icon, string userId) => icon is { Length: > 0 } ? icon : $"{userId.Sum(static letter => letter) % Utility.HeadIcons + 1}";
 }

@@ -3,20 +3,20 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Boards of all players for one event: fishing and the abyss.
+/// The leaderboards of events in which all players compete: the fishing contest and the abyssal treasure.
 /// <code>
 /// var board = QZActivityFishMgr.Instance;
-/// board.UpdatePlayerWidget(total, board.GetFishId());               // each time that the player's total has changed
-/// board.GetRankData(board.GetFishId(), total, rows => …);            // the best first; null if the service didn't answer
-/// board.GetRankDataByData(board.GetFishId(), total, endTime, rows => …);    // the same, as it was in the end
+/// board.UpdatePlayerWidget(total, board.GetFishId());                       // whenever the player's total has changed
+/// board.GetRankData(board.GetFishId(), total, rows => …);                   // best first; null if the service can't be reached
+/// board.GetRankDataByData(board.GetFishId(), total, endTime, rows => …);    // the final result of an event
 /// </code>
-/// The rows' <see cref="RankData.Score"/> counts. A player who has sent nothing has no row.
+/// Rows are ranked by <see cref="RankData.Score"/>. Players who haven't sent a score have no row.
 /// </summary>
 public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
 {
     const int MostRows = QZRankManager.MostRows;
 
-    /// <summary>What couldn't be sent yet, by board.</summary>
+    /// <summary>The scores that couldn't be sent yet, by leaderboard.</summary>
     readonly Dictionary<string, int> waiting = [];
 
     static string Test => VanteoSdkManager.Instance.IsDebug() ? ".test" : "";
@@ -30,7 +30,9 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
         foreach (var (board, score) in waiting.ToArray()) UpdatePlayerWidget(score, board);
     });
 
-    /// <summary>Who is in a team is shown with its level, so the score waits until that is known.</summary>
+    /// <summary>
+    /// Sends the player's score. The leaderboard also shows the league of the player's team, so the score waits until that is known.
+    /// </summary>
     public void UpdatePlayerWidget(int wdigetNum, string ranking_id)
     {
         if (!QZRankManager.Instance.IsInit) return;
@@ -40,7 +42,7 @@ public sealed class QZActivityFishMgr : Singleton<QZActivityFishMgr>
         else waiting[ranking_id] = wdigetNum;
     }
 
-    /// <param name="selfScore">What the player has; the board may not know yet.</param>
+    /// <param name="selfScore">The player's current score, which the service may not know yet.</param>
     public void GetRankData(string ranking_id, int selfScore, Action<List<RankData>?> callAction)
     {
         if (!QZRankManager.Instance.IsInit) callAction(null);

@@ -3,28 +3,28 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The boards of players, and who the player is for the ranking service. Where nobody has called <see cref="OnCreat"/>, in tests and
-/// pictures, and while the service can't be reached, whoever asks gets null.
-/// <para>Who wants to rank the player in an event asks one of the others: <see cref="RankRoom{T}"/> for races in a room,
-/// <see cref="QZActivityFishMgr"/> for boards of all players, <see cref="QZTeamLvMgr"/> for the team's level.</para>
+/// The monthly leaderboards of players, and the player's ID for the ranking service. While the service can't be reached, all answers are
+/// null. The same is true where <see cref="OnCreat"/> isn't called, as in tests and pictures.
+/// <para>Events use other classes: <see cref="RankRoom{T}"/> for races in a room, <see cref="QZActivityFishMgr"/> for leaderboards of
+/// all players, and <see cref="QZTeamLvMgr"/> for the league of teams.</para>
 /// </summary>
 public sealed class QZRankManager : Singleton<QZRankManager>
 {
-    /// <summary>So long is a board of players.</summary>
+    /// <summary>The largest number of players on a leaderboard.</summary>
     internal const int MostRows = 1000;
 
-    /// <summary>For machines that name no country: boards of the country need one.</summary>
+    /// <summary>The country for machines that don't name one, because the leaderboard of a country needs it.</summary>
     const string SomeCountry = "US";
 
-    /// <summary>The boards have heard how far the player is.</summary>
+    /// <summary>Whether the leaderboards have received the player's latest score.</summary>
     bool isHeard;
 
-    /// <summary>What requests and their time-outs belong to.</summary>
+    /// <summary>The node that runs the requests and their time-outs.</summary>
     internal Node? Runner { get; private set; }
 
     public bool IsInit => Runner is not null;
 
-    /// <summary>By this the services know the player.</summary>
+    /// <summary>The ID by which the services know the player.</summary>
     public string AdJustId => VanteoSdkManager.Instance.GetUserAdJustId();
 
     public string GeoStr => VanteoSdkManager.Instance.GetGeoStr() is { Length: > 0 } country ? country : SomeCountry;
@@ -41,10 +41,10 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         Runner.Run(LeaderBoardService.Instance.KeepUpToDate());
     }
 
-    /// <summary>Testers are among themselves.</summary>
+    /// <summary>Returns the ID of the leaderboard. Testers have their own one.</summary>
     public static string GetRankId(bool isArea) => $"{(isArea ? "area" : "world")}.player.ranking.{(VanteoSdkManager.Instance.IsDebug() ? "test" : "New")}";
 
-    /// <summary>The best thousand, as the service has them.</summary>
+    /// <summary>Fetches the thousand best players.</summary>
     public void GetRankData(bool isArea, Action<List<RankData>?> callAction)
     {
         if (!IsInit) callAction(null);
@@ -57,10 +57,10 @@ public sealed class QZRankManager : Singleton<QZRankManager>
             });
     }
 
-    /// <summary>For those who look for players to play with. It comes with each board of players.</summary>
+    /// <summary>Raised with each new leaderboard of players. Events find opponents in it.</summary>
     public event Action<IReadOnlyList<RankData>>? BoardCame;
 
-    /// <summary>The three best of each month that is over, by the month's end.</summary>
+    /// <summary>Fetches the three best players of each past month, by the time at which the month ended.</summary>
     public void GetPlayerFetchTop(Action<Dictionary<long, List<RankData>>?> callBack)
     {
         if (!IsInit) callBack(null);
@@ -71,7 +71,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
                 .ToDictionary(static month => month.end_time, static month => Rows(month.player_list, static (row, score) => row.Level = score))));
     }
 
-    /// <summary>Tells the boards how far the player and the team are, but not around the turn of a month.</summary>
+    /// <summary>Sends the scores of the player and the team to the leaderboards, but not near the end of a month.</summary>
     public void UpDataSelfData()
     {
         isHeard = false;
@@ -80,7 +80,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         if (!IsInit || !ranking.GetUtcMonthLeft()) return;
         List<int> scores = [Math.Max(ranking.GetCurPlayLevel(), 0)];
         string card = PlayerCard.OnBoard(teamLv);
-        // For its team as well.
+        // Whether these reports are complete, including the one for the player's team.
         bool isWhole = QZGuildAgentMgr.Instance.IsInit && (isTeamKnown || !QZGuildAgentMgr.Instance.IsGuildMember());
         foreach (bool isArea in (bool[])[true, false])
         {
@@ -90,7 +90,7 @@ public sealed class QZRankManager : Singleton<QZRankManager>
         EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
     }
 
-    /// <summary>The same for wins that the boards have missed: the services may have been away, or a month was turning.</summary>
+    /// <summary>Sends scores that the leaderboards have missed, because the services couldn't be reached or a month was ending.</summary>
     internal void TellMissed()
     {
         if (!isHeard && HallRankModel.Instance.GetCurPlayLevel() > 0) UpDataSelfData();

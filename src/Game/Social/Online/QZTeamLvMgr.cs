@@ -3,8 +3,8 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The weekly contest in which the player's team rises and falls: members bring points into a room, and at the week's end the guild
-/// service tells the team's level. Each answer comes exactly once; without the service it is a no.
+/// The service's side of the league of teams. Members bring points into a room, and at the end of the week the guild service decides the
+/// team's league. Each question is answered exactly once, with false or null if the service can't be reached.
 /// </summary>
 public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
 {
@@ -16,8 +16,9 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
 
     static bool IsInit => QZGuildAgentMgr.Instance.IsInit;
 
-    /// <param name="endtime">When the week ends, in seconds since 1970.</param>
-    /// <param name="guid">The team's id.</param>
+    /// <param name="endtime">The current time, in seconds since 1970. The service reports the league of the week to which it
+    /// belongs.</param>
+    /// <param name="guid">The team's ID.</param>
     public void GetTeamLv(long endtime, string guid, Action<int> teamLvCallback, Action? failCall = null)
     {
         if (!IsInit) failCall?.Invoke();
@@ -29,14 +30,14 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
             });
     }
 
-    /// <summary>Makes sure that the player is in the contest's room.</summary>
+    /// <summary>Puts the player into the room of this week, unless they are in it already.</summary>
     public void CheckGuidActivity(long endtime, Action<bool> callback) => Check(endtime, (isAnswered, isIn) =>
     {
         if (isIn || !isAnswered) callback(isIn);
         else QZGuildAgent.JoinGuildActivity(Activity_id, endtime, UserId, (isSucess, _, _, room) => callback(Enter(isSucess, room)));
     });
 
-    /// <summary>Whether the player is in the room already.</summary>
+    /// <summary>Checks whether the player is in the room already.</summary>
     public void CheckGuidRoom(long endtime, Action<bool> callback) => Check(endtime, (_, isIn) => callback(isIn));
 
     void Check(long endtime, Action<bool, bool> answered)
@@ -52,8 +53,8 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
         return true;
     }
 
-    /// <param name="sorce">The player's total. Check the room before.</param>
-    /// <param name="call">It has arrived.</param>
+    /// <param name="sorce">The player's total. <see cref="CheckGuidActivity"/> has to be called before.</param>
+    /// <param name="call">Called when the total has arrived.</param>
     public void CommitActivity(long sorce, Action? call = null)
     {
         if (IsInit && roomId != "")
@@ -63,14 +64,14 @@ public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
             });
     }
 
-    /// <summary>What the members of a team have brought; null if the service didn't answer.</summary>
+    /// <summary>Fetches the points of a team's members. The answer is null if the service can't be reached.</summary>
     public void FetchActivityRoom(string guild_Id, Action<List<Com.Calvaro.Guild.P.PlayerActivity>?> listCall)
     {
         if (!IsInit || roomId == "") listCall(null);
         else QZGuildAgent.FetchPlayerActivity(Activity_id, roomId, guild_Id, (isSucess, _, _, players) => listCall(isSucess ? players ?? [] : null));
     }
 
-    /// <summary>Makes sure that the points a team needs for each level are known.</summary>
+    /// <summary>Loads the points that a team needs in each league, unless they are known already.</summary>
     public void GetActivityConfigInfor(Action<bool> callFunc)
     {
         if (!IsInit || TeamLvContoller.Instance.HasSeverConfig())

@@ -2,10 +2,10 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>The record of an event that is played in a room.</summary>
+/// <summary>The saved state of an event that is played in a room.</summary>
 public interface IRoomRecord
 {
-    /// <summary>Without one the player is in no room.</summary>
+    /// <summary>The room in which the player is; null or empty for none.</summary>
     string? RoomId { get; set; }
 }
 
@@ -19,42 +19,46 @@ public enum RoomNews
     RoomGone,
 }
 
-/// <summary>What a race needs of its room, whichever it is.</summary>
+/// <summary>The room of a race, as far as the race depends on it.</summary>
 public interface IRankRoom
 {
-    /// <summary>Which row is the player's.</summary>
+    /// <summary>The ID of the player's own row.</summary>
     string UserId { get; }
 
     bool IsInRoom { get; }
 
-    /// <param name="end_time">When the race ends, in seconds since 1970; players with the same end meet.</param>
-    /// <param name="listCall">Whether the player is in a room. If not, try again a little later.</param>
-    /// <param name="sorce">What the player has already.</param>
+    /// <param name="end_time">When the race ends, in seconds since 1970. Only players with the same end can meet.</param>
+    /// <param name="listCall">Receives whether the player is in a room. If not, try again a little later.</param>
+    /// <param name="sorce">The score that the player already has.</param>
     void JoinActivity(long end_time, Action<bool> listCall, int stage = 0, int sorce = 0);
 
-    /// <summary>Without a room it does nothing.</summary>
+    /// <summary>Sends the player's score. Does nothing if the player isn't in a room.</summary>
     /// <param name="process">The player's total.</param>
-    /// <param name="call">It has arrived.</param>
+    /// <param name="call">Called when the score has arrived.</param>
     void CommitActivity(int process, long end_time, int stage = 0, Action? call = null);
 
-    /// <summary>Everybody in the room, the player as he is now; nobody unless the news is fresh.</summary>
+    /// <summary>
+    /// Fetches everybody in the room. The player's own row has the current name and look. The list is empty unless the news is
+    /// <see cref="RoomNews.Fresh"/>.
+    /// </summary>
     void FetchActivityRoom(Action<RoomNews, IReadOnlyList<AcictyInfo>> listCall, int stage = 0);
 
-    /// <summary>The player is in no room any more, and what is still asked for doesn't bring him into one.</summary>
+    /// <summary>Takes the player out of the room. A request that is still under way can't bring the player into one any more.</summary>
     void Leave();
 }
 
 /// <summary>
-/// The ranking service puts some players together, and each tells it how far he is. An event has its own room beside its model:
+/// A room in which the ranking service brings some players together. Each player's game sends its own score. An event declares its room
+/// beside its model:
 /// <code>
 /// public sealed class QZAcititySkyRaceMgr() : RankRoom&lt;QZAcititySkyRaceMgr&gt;(_ => "all_skyRace", () => SkyRaceModel.Instance.Data, mostScore: 10);
 /// </code>
-/// Each answer comes exactly once, after ten seconds at the latest, and on a later frame or at once. What the service has of the player
-/// may be out of date: a race of the events keeps that right (RoomRace) and is what they talk to. Testers meet only testers.
+/// Each question is answered exactly once, either immediately or within ten seconds. The service's data about the player may be out of
+/// date. Events therefore use a RoomRace, which corrects it, and not this class. Testers only meet other testers.
 /// </summary>
-/// <param name="activity">How the service calls it, by stage.</param>
-/// <param name="record">Keeps in which room the player is. Whoever changes it saves it.</param>
-/// <param name="mostScore">Nobody can have more.</param>
+/// <param name="activity">Returns the name of the event for the service, by stage.</param>
+/// <param name="record">Returns the record that stores the player's room. The event has to save it after joining or leaving.</param>
+/// <param name="mostScore">The highest possible score.</param>
 public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> record, int mostScore = int.MaxValue)
     : Singleton<T>, IRankRoom where T : RankRoom<T>, new()
 {
@@ -81,7 +85,7 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         var answer = Once(listCall, late: false);
         Send(stage, sorce, end_time, (isSucess, room) =>
         {
-            // An answer that comes late still counts, unless the player has tried again meanwhile.
+            // A late answer still counts, unless there has been another attempt in the meantime.
             if (isSucess && mine == attempt && !IsInRoom) record().RoomId = room;
             answer(isSucess && mine == attempt);
         });
@@ -137,7 +141,9 @@ public abstract class RankRoom<T>(Func<int, string> activity, Func<IRoomRecord> 
         return player;
     }
 
-    /// <summary>Passes on the first answer only; if none comes in time, it is <paramref name="late"/>.</summary>
+    /// <summary>
+    /// Returns a callback that passes on only the first answer. If none comes in time, it passes on <paramref name="late"/>.
+    /// </summary>
     static Action<TAnswer> Once<TAnswer>(Action<TAnswer> call, TAnswer late)
     {
         bool isAnswered = false;

@@ -10,20 +10,21 @@ namespace Tumbletray.Game;
 public enum FunctionCode { Failure = 0, Complete = 1 }
 
 /// <summary>
-/// Calls functions of a cloud service by their names, with JSON both ways. No feature needs one so far; where the service is stands
-/// in the settings.
+/// Calls functions of a cloud service by their names, with JSON for requests and replies. No feature uses this so far. The address of the
+/// service is in the settings.
 /// <code>ServicesManager.Instance.ExecuteFunction("leaderBoard/getLeaderBoard", new() { ["id"] = "7" }, (code, reply) => …)</code>
 /// </summary>
 public sealed class ServicesManager : Singleton<ServicesManager>, IDisposable
 {
-    /// <summary>The service lets the call pass although nobody is logged in.</summary>
+    /// <summary>The code for a call that has worked although nobody is logged in.</summary>
     const int NotLoggedIn = -1;
 
     readonly HttpClient client = new(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
 
     static int SecondsFor(string functionName) => functionName == "leaderBoard/getLeaderBoard" ? 10 : 6;
 
-    /// <param name="callBack">Called once, on a later frame; a failure has a reply only when the service itself has refused.</param>
+    /// <param name="callBack">Called once, on a later frame. After a failure, there is only a reply if the service itself has
+    /// refused.</param>
     public void ExecuteFunction(string functionName, Dictionary<string, string> message, Action<FunctionCode, JObject?> callBack)
     {
         var (game, address) = (Host.Current, new Uri(new Uri(MVCManager.Instance.Setting("CloudService")), $"api/{functionName}"));

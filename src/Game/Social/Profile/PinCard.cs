@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>A piece of paper on the felt, held by a pin and never quite straight; what is written on it is, or letters would break in steps.</summary>
+/// <summary>
+/// A piece of paper on felt, which is held by a pin and a little tilted. Its content isn't tilted, because letters would get jagged edges.
+/// </summary>
 public sealed class PinCard : ButtonAnimation
 {
     static readonly string[] pins = ["pushpin_red", "pushpin_yellow", "pushpin_green", "pushpin_purple"];
@@ -10,7 +12,7 @@ public sealed class PinCard : ButtonAnimation
         Top = 0xFFFFFF, Bottom = 0xF3F1EA, Rim = 0xE2DED0, Radius = 20, RimWidth = 3, LipHeight = 5, Shine = 0,
     }.ToSprite("paper");
 
-    /// <param name="number">Tells its pin and how it hangs.</param>
+    /// <param name="number">A number that decides the colour of the pin and the tilt.</param>
     public PinCard(int number, params IReadOnlyList<Node> content)
     {
         Touchable = false;

@@ -3,20 +3,20 @@ using GuildPlayer = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game;
 
-/// <summary>Who a player is and what he has done and won, as profiles show it.</summary>
+/// <summary>What a profile shows about a player: name, look, level, team, records and medals.</summary>
 public sealed record ProfileFacts(string Name, PlayerLook Look)
 {
     const int HighestStage = 5, Day = 86400, WeekRankDays = 6, LastPlace = 999;
 
-    /// <summary>0 while it isn't known.</summary>
+    /// <summary>The player's level; 0 if it isn't known.</summary>
     public int Level { get; init; }
 
-    /// <summary>Null without one.</summary>
+    /// <summary>The player's team; null without one.</summary>
     public RankData? Team { get; init; }
 
-    // Places; 0 without one
+    // Places on leaderboards, from 1; 0 for none
 
-    /// <summary>Nobody is proud of a place behind the first thousand, and the boards don't tell it exactly.</summary>
+    /// <summary>The place in the world. Anything after place 999 counts as none, because the leaderboards aren't exact there.</summary>
     public int PlayRank
     {
         get;
@@ -27,15 +27,15 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
 
     public int WeekRank { get; init; }
 
-    /// <summary>The weekly cup's step, 0 to 5.</summary>
+    /// <summary>The step that the player has reached in the weekly cup, from 0 to 5.</summary>
     public int Stage { get; init; }
 
-    /// <summary>Wins in a row, now and at most.</summary>
+    /// <summary>The number of levels won in a row. <see cref="BestStreak"/> is the highest number so far.</summary>
     public int WinStreak { get; init; }
 
     public int BestStreak { get; init; }
 
-    /// <summary>By the month's end: 3 gold, 2 silver, 1 bronze.</summary>
+    /// <summary>The medals by the time at which their month ended: 3 is gold, 2 silver, 1 bronze.</summary>
     public IReadOnlyDictionary<long, int> Medals { get; init; } = new Dictionary<long, int>();
 
     /// <summary>The player at this machine.</summary>
@@ -59,14 +59,14 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
 
     static RankData TeamOf(string? id, string? name, string? logo, int level) => new() { TeamID = id, Name = name, Logo = logo, LogoFrameLv = level };
 
-    /// <summary>What others need for the same, under keys that all games read.</summary>
+    /// <summary>Writes what other players' games need to show the same profile. All versions know these keys.</summary>
     public void WriteTo(JObject profile)
     {
         (profile["WinStreakTime"], profile["CurWinStreak"]) = (BestStreak, WinStreak);
         (profile["WeekRankNum"], profile["WeekRankStage"], profile["WeekRankUpTime"]) = (WeekRank, Stage, GameTime.Seconds / Day * Day);
     }
 
-    /// <summary>Another player, as far as boards know.</summary>
+    /// <summary>Returns what the leaderboards know about another player.</summary>
     public static ProfileFacts Of(RankData row)
     {
         var boards = LeaderBoardService.Instance;
@@ -77,7 +77,7 @@ public sealed record ProfileFacts(string Name, PlayerLook Look)
         };
     }
 
-    /// <summary>The same with what the guild service knows.</summary>
+    /// <summary>Adds what the guild service knows about the player.</summary>
     public ProfileFacts With(GuildPlayer player)
     {
         var card = PlayerCard.Read(player.ExtendedInfo) ?? [];

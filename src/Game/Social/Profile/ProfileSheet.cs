@@ -22,13 +22,13 @@ public sealed class ProfileSheet : RectNode
     (long End, int Medal)[] won = [];
     ProfileFacts facts = new("", PlayerLook.Plain);
 
-    /// <param name="edit">Lets the player change the look.</param>
+    /// <param name="edit">Opens the page to change the player's look; null for other players.</param>
     public ProfileSheet(Action? edit = null)
     {
         PinCard head;
-        // The player's own card has a line more.
+        // The player's own card has one line more.
         var (nameAt, levelAt, teamAt) = edit is null ? (-104, -214, -348) : (-84, -184, -294);
-        // In its corner is the page's camera.
+        // Leaves room for the page's camera button in the corner.
         float besideName = edit is null ? 0 : 70;
         Size = new(Wide, 0);
         Children =
@@ -136,7 +136,7 @@ public sealed class ProfileSheet : RectNode
 
     static string Sentence(int place, string textId, string withoutId) => place > 0 ? I18N.Format(textId, place) : I18N.GetText(withoutId);
 
-    /// <summary>A number that one can be proud of. A touch explains it.</summary>
+    /// <summary>A record with its number. A tap explains it.</summary>
     sealed class Record : RectNode
     {
         readonly Label number;
@@ -162,12 +162,12 @@ public sealed class ProfileSheet : RectNode
         public void Show(int value, string sentence, bool counts = false)
         {
             this.sentence = sentence;
-            // Nobody is proud of a dash, and a streak may well be 0.
+            // If there is no place, a text is shown instead of a number. A streak always has a number, even 0.
             (number.Text, number.Style) = value > 0 || counts ? ($"{value}", numbers) : (I18N.GetText("ID1312"), still);
         }
     }
 
-    /// <summary>What was won in a month.</summary>
+    /// <summary>A medal with the month in which it was won.</summary>
     sealed class Medal : RectNode
     {
         readonly Image medal;

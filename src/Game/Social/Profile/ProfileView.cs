@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The hall's page of the player's own.</summary>
+/// <summary>The hall page with the player's own profile.</summary>
 public sealed class ProfileView : HallPage
 {
     readonly ProfileSheet sheet;
@@ -27,7 +27,7 @@ public sealed class ProfileView : HallPage
     public override void Open()
     {
         Wardrobe.Tidy();
-        // The place in the world is the same as on the board: as known at once, and anew when the service has answered.
+        // Show the known place in the world immediately, and update it when the service has answered.
         LeaderBoardService.Instance.ReqRankList(RankType.PlayerRank, RankState.WorldRank, _ => Show());
         Show();
         HallRankModel.Instance.SaveMastCurTimeData();

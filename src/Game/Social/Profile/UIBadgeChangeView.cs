@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>The player's medal from last month, large, and whether to wear it. Without one it tells how to win it.</summary>
+/// <summary>
+/// Shows the player's medal from last month and lets the player put it on or take it off. Without a medal, it says how to win one.
+/// </summary>
 public sealed class UIBadgeChangeView : UIEffectPanel
 {
     readonly Image rays, badgeImage;
@@ -11,8 +13,8 @@ public sealed class UIBadgeChangeView : UIEffectPanel
     int _badgeNum;
     Action? _callFunc;
 
-    /// <param name="BadgeNum">The player's place, 1 to 3; 0 without one.</param>
-    /// <param name="callFunc">Puts it on or takes it off.</param>
+    /// <param name="BadgeNum">The player's place last month, from 1 to 3; 0 for no medal.</param>
+    /// <param name="callFunc">Called when the player puts the medal on or takes it off.</param>
     public static void OnShow(bool HasUsed, int BadgeNum, Action? callFunc) =>
         UIManager.Instance.Show<UIBadgeChangeView>(view => (view._hasUsed, view._badgeNum, view._callFunc) = (HasUsed, BadgeNum, callFunc));
 

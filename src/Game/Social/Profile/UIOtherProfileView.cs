@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Another player's profile: <c>UIOtherProfileView.OnShow(row)</c> with the row in which he stands.</summary>
+/// <summary>Another player's profile. <c>UIOtherProfileView.OnShow(row)</c> opens it for a row of a leaderboard.</summary>
 public sealed class UIOtherProfileView : UIPage
 {
     readonly ProfileSheet sheet;
@@ -40,7 +40,7 @@ public sealed class UIOtherProfileView : UIPage
             UID = "7", Name = "安娜", Icon = "5", HeadFrame = 2, NameFront = 2, UserBadge = 2,
             TeamID = "9", TeamName = "Night Owls", Logo = "ui_gh_gicon_12", LogoFrameLv = 3,
         });
-        // As the services would answer.
+        // The data that the services would send.
         var view = UIManager.Instance.GetUIPanle<UIOtherProfileView>()!;
         view.waiting.Active = false;
         view.sheet.Show(ProfileFacts.Of(view.who) with { Level = 212, PlayRank = 87, TeamRank = 12, WinStreak = 9, BestStreak = 41, WeekRank = 3, Stage = 4 });

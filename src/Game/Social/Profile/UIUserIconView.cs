@@ -1,12 +1,15 @@
 namespace Tumbletray.Game;
 
-/// <summary>The player chooses a picture, a frame, how the name is written and whether to wear a medal. What isn't owned says how to get it.</summary>
+/// <summary>
+/// The player chooses a picture, a frame, a style for the name, and whether to wear a medal. Looks that the player doesn't own say how to
+/// get them.
+/// </summary>
 public sealed class UIUserIconView : UIPage
 {
-    /// <summary>Where looks come from, and how one gets them there.</summary>
+    /// <summary>The text IDs of where looks come from, and of hints how to get them.</summary>
     static readonly (string PlaceId, string HintId) pass = ("ID1087", "ID1372"), angling = ("ID30313", "ID1454"), masters = ("ID1086", "ID1375");
 
-    /// <summary>From the page's upper edge: the middle of the mirror, and where the drawer with all that can be worn begins.</summary>
+    /// <summary>The distances from the top of the page to the middle of the mirror, and to the drawer with the looks.</summary>
     const float MirrorAt = 660, DrawerAt = 1016;
 
     readonly FrameCom face;
@@ -22,7 +25,7 @@ public sealed class UIUserIconView : UIPage
         Top = 0xFFFFFF, Bottom = 0xEAF0FF, Rim = 0xFFC93C, Radius = 44, RimWidth = 9, LipHeight = 12, Shine = 0.6f,
     }.ToSprite("name plate");
 
-    /// <summary>As the player has it outside. Who has never chosen a picture has the first one.</summary>
+    /// <summary>What the player wears at present. Players who have never chosen a picture have the first one.</summary>
     static PlayerLook Worn => PlayerLook.Own is { Icon: "" } own ? own with { Icon = "1" } : PlayerLook.Own;
 
     public static void OnShow() => OnShow(null);
@@ -89,7 +92,7 @@ public sealed class UIUserIconView : UIPage
         static Image Picture(string thing) => new() { Sprite = Things.Portrait(thing), Size = new(104), Offset = new(0, 6) };
     }
 
-    /// <summary>Pictures, frames, ways to write the name.</summary>
+    /// <summary>The tabs for pictures, frames and name styles.</summary>
     internal PanelTabs Drawers { get; }
 
     void Open(int drawer)
@@ -159,7 +162,9 @@ public sealed class UIUserIconView : UIPage
         UIManager.Instance.GetUIPanle<UIUserIconView>()!.Drawers.Choose(drawer);
     }
 
-    /// <summary>What the golden pass brings can be had at once while there is one; of everything else a hint tells how to win it.</summary>
+    /// <summary>
+    /// Shows a hint how to get a look. If it comes with the golden pass and that is for sale, this opens the offer instead.
+    /// </summary>
     static void LeadTo(RectNode choice, string hintId)
     {
         if (hintId == masters.HintId) UIBadgeChangeView.OnShow(HasUsed: false, BadgeNum: 0, callFunc: null);
@@ -167,7 +172,9 @@ public sealed class UIUserIconView : UIPage
         else RewardTipsShow.OnShow(choice, [], I18N.GetText(hintId));
     }
 
-    /// <summary>Something to wear. What the player doesn't own is locked and says where it comes from; a touch leads there.</summary>
+    /// <summary>
+    /// A look that the player can choose. If the player doesn't own it, it is locked and says where it comes from, and a tap leads there.
+    /// </summary>
     sealed class Choice<T> : ButtonAnimation where T : RectNode
     {
         readonly Action choose;

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Which looks the player owns, and how they are put on. Everybody has all pictures.</summary>
+/// <summary>The looks that the player owns, and how they are put on. Everybody owns all pictures.</summary>
 static class Wardrobe
 {
     public static bool HasFrame(int frame) => frame switch
@@ -28,7 +28,7 @@ static class Wardrobe
         }
     }
 
-    /// <summary>What isn't the player's any more is taken off.</summary>
+    /// <summary>Takes off the looks that the player doesn't own any more.</summary>
     public static void Tidy()
     {
         var worn = PlayerLook.Own;
@@ -41,7 +41,7 @@ static class Wardrobe
         if (owned != worn) Wear(owned);
     }
 
-    /// <summary>Others see all of it at once.</summary>
+    /// <summary>Puts on a look and sends it to the services, so that other players see it.</summary>
     public static void Wear(PlayerLook look)
     {
         var player = UserModel.Instance;

@@ -1,47 +1,60 @@
 namespace Tumbletray.Game;
 
-/// <summary>The month's ranking and what is kept of others: times are seconds since 1970, months and weeks those of UTC.</summary>
+/// <summary>The saved state of the monthly rankings. Times are in seconds since 1970; months and weeks follow UTC.</summary>
 public class HallRankData
 {
-    /// <summary>The best players and teams of last month, by id; <see cref="RankData.Score"/> is their place.</summary>
+    /// <summary>
+    /// The best players of last month by their IDs, with their place as <see cref="RankData.Score"/>. <see cref="resultGuildDataRank"/> is
+    /// the same for teams.
+    /// </summary>
     public Dictionary<string, RankData> resultDataRank { get; set; } = [];
     public Dictionary<string, RankData> resultGuildDataRank { get; set; } = [];
-    /// <summary>The best players and teams of each month, by the month's time.</summary>
+    /// <summary>
+    /// The best players of each month, by the time at which it ended. <see cref="dicplayMaterGuild"/> is the same for teams.
+    /// </summary>
     public Dictionary<long, List<RankData>>? dicplayMater { get; set; }
     public Dictionary<long, List<RankData>>? dicplayMaterGuild { get; set; }
     public Dictionary<long, List<RankData>>? dicTeamMater { get; set; }
-    /// <summary>The boards as last seen: players and teams of the world (Cn) and of the country (Are).</summary>
+    /// <summary>The last known leaderboards of players and teams. "Cn" is the world, "Are" the player's country.</summary>
     public List<RankData>? playerCnList { get; set; }
     public List<RankData>? PlayAreList { get; set; }
     public List<RankData>? teamCnList { get; set; }
     public List<RankData>? teamAreList { get; set; }
     public long beforeTime { get; set; }
     public long beforeTimeGuild { get; set; }
-    /// <summary>The player's level when the month began. Levels won since then count, and these besides:</summary>
+    /// <summary>
+    /// The player's level when the month began. The score is the number of levels won since then, plus <see cref="offerLevel"/>.
+    /// </summary>
     public int endLevel { get; set; }
     public int offerLevel { get; set; }
-    /// <summary>When the current month was first seen.</summary>
+    /// <summary>When the current month was first noticed.</summary>
     public long BeforeChange { get; set; }
-    /// <summary>The first win of the latest month in which the player has won a level, and of the one before that.</summary>
+    /// <summary>
+    /// When the player first won a level in the latest month with a win. <see cref="BeforeTimeEnter"/> is the same for the latest month
+    /// that is over.
+    /// </summary>
     public long TimeEnter { get; set; }
     public long BeforeTimeEnter { get; set; }
-    // For which of these last month's best have been seen
+    // The value of BeforeTimeEnter for which the best of last month were shown, and for which their buttons were tapped
     public long BeforeShowTime { get; set; }
     public long BeforeShowTimeGuild { get; set; }
     public long BeforeBtnClick { get; set; }
     public long BeforeBtnClickGuild { get; set; }
-    /// <summary>The player's level has not been put down yet.</summary>
+    /// <summary>Whether the player's level at the beginning of the month has yet to be saved.</summary>
     public bool IsUnBeforeEnter { get; set; }
-    /// <summary>The Monday of the week for which <see cref="TeamLv"/> counts.</summary>
+    /// <summary>The Monday of the week for which <see cref="TeamLv"/> is valid.</summary>
     public long BeforeDown { get; set; }
     public int TeamLv { get; set; }
-    /// <summary>When the player's medals were last looked up, and the months of the newest one, seen and won.</summary>
+    /// <summary>
+    /// When the player's medals were last updated. <see cref="LastMaxMastTime"/> is the month of the newest medal that the player has seen,
+    /// <see cref="CurMaxMasterTime"/> that of the newest one won.
+    /// </summary>
     public long GetSelfMasterTime { get; set; }
     public long LastMaxMastTime { get; set; }
     public long CurMaxMasterTime { get; set; }
-    /// <summary>The player's medals by the month's end: 3 gold, 2 silver, 1 bronze.</summary>
+    /// <summary>The player's medals by the time at which their month ended: 3 is gold, 2 silver, 1 bronze.</summary>
     public Dictionary<long, int>? SelfMasterRankInfor { get; set; }
-    /// <summary>Places on the boards of the world; 0 without one.</summary>
+    /// <summary>The player's place in the world; 0 for none. <see cref="TeamRankNum"/> is the place of the player's team.</summary>
     public int SelfRankNum { get; set; }
     public int TeamRankNum { get; set; }
     public string? TeamId { get; set; }

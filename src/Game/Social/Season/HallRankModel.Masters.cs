@@ -2,15 +2,17 @@ namespace Tumbletray.Game;
 
 public sealed partial class HallRankModel
 {
-    /// <summary>Last month's best are shown in so many days of the new one.</summary>
+    /// <summary>The last day of a month on which the best of the previous month are shown.</summary>
     const int ShownUntilDay = 5;
 
-    /// <summary>The best of last month are due to be shown to a player who has won something in it; once.</summary>
+    /// <summary>
+    /// Whether the best players of last month have to be shown. That happens once, to players who won a level in that month.
+    /// </summary>
     public bool CheckShowMaster() => UserModel.Instance.CurLevel >= limitLevel && IsDue(Data.BeforeShowTime);
 
     public bool CheckShowMasterGuild() => UserModel.Instance.CurLevel >= limitLevel && IsDue(Data.BeforeShowTimeGuild);
 
-    /// <summary>So is the dot on the button that leads to them.</summary>
+    /// <summary>Whether the button that leads to the best of last month has a red dot.</summary>
     public bool CheckShowMasterBtn(bool isGuild) => IsDue(isGuild ? Data.BeforeBtnClickGuild : Data.BeforeBtnClick);
 
     bool IsDue(long shown)
@@ -19,7 +21,7 @@ public sealed partial class HallRankModel
         return Now.Day <= ShownUntilDay && IsIn(Data.BeforeTimeEnter, Now.AddMonths(-1)) && shown != Data.BeforeTimeEnter;
     }
 
-    /// <summary>They have been seen, or the button has been touched.</summary>
+    /// <summary>Notes that the best of last month were shown, or that their button was tapped.</summary>
     public void ChangeTime(bool isBtn, bool isGuild)
     {
         bool isDue = isBtn ? CheckShowMasterBtn(isGuild) : isGuild ? CheckShowMasterGuild() : CheckShowMaster();
@@ -41,8 +43,11 @@ public sealed partial class HallRankModel
         foreach (var dot in dots) GameController.Instance.ReadDotMgr.UpdateDot(dot);
     }
 
-    /// <summary>What the months' best have won: the newest month decides who wears a medal now, all of them which medals the player owns.</summary>
-    /// <param name="answered">By the month's end.</param>
+    /// <summary>
+    /// Saves the best of all past months. The newest month decides who wears a medal now, and all months decide which medals the player
+    /// owns.
+    /// </summary>
+    /// <param name="answered">The best of each month, by the time at which it ended.</param>
     internal void SetMasters(bool isGuild, Dictionary<long, List<RankData>> answered)
     {
         if (answered.Count == 0) return;
@@ -61,7 +66,7 @@ public sealed partial class HallRankModel
         Data.dicplayMater = seasons;
         Data.resultDataRank = newest.ToDictionary(idOf);
         string own = QZRankManager.Instance.AdJustId;
-        // Medals stay, also those of months that the service doesn't name any more.
+        // Players keep their medals even if the service doesn't list the month any more.
         var older = (Data.SelfMasterRankInfor ?? []).Where(medal => !seasons.ContainsKey(medal.Key));
         Data.SelfMasterRankInfor = MedalsOf(own).Concat(older).ToDictionary();
         if (Data.SelfMasterRankInfor.Count > 0) Data.CurMaxMasterTime = Data.SelfMasterRankInfor.Keys.Max();
@@ -71,7 +76,7 @@ public sealed partial class HallRankModel
         GameController.Instance.ReadDotMgr.UpdateDot(RedDotType.ProfileMaster);
     }
 
-    /// <summary>In the order of their places, each once.</summary>
+    /// <summary>Returns the rows in the order of their places, without duplicates.</summary>
     static List<RankData> BestOf(IEnumerable<RankData> rows, Func<RankData, string> idOf) =>
         [.. rows.Where(row => idOf(row) != "").OrderByDescending(static row => row.Level).DistinctBy(idOf)];
 
@@ -84,11 +89,11 @@ public sealed partial class HallRankModel
         UserService.Instance.UpdateUserExtenInfo();
     }
 
-    /// <summary>The place of a player or a team among last month's best; -1 for everybody else.</summary>
+    /// <summary>Returns the place of a player or a team among last month's best; -1 for all others.</summary>
     public int CheckIsMaster(string? Uid, bool isGuild) =>
         !string.IsNullOrEmpty(Uid) && (isGuild ? Data.resultGuildDataRank : Data.resultDataRank).TryGetValue(Uid, out var row) ? row.Score : -1;
 
-    /// <summary>A player's medals by the month's end: 3 gold, 2 silver, 1 bronze.</summary>
+    /// <summary>Returns a player's medals by the time at which their month ended: 3 is gold, 2 silver, 1 bronze.</summary>
     public Dictionary<long, int> MedalsOf(string? uid)
     {
         Dictionary<long, int> medals = [];
@@ -98,7 +103,7 @@ public sealed partial class HallRankModel
         return medals;
     }
 
-    /// <summary>The three best of the month that has just ended, once the service has told.</summary>
+    /// <summary>Returns the best of the month that has just ended; null if the service hasn't sent them yet.</summary>
     public KeyValuePair<long, List<RankData>>? LastMonth(bool isGuild)
     {
         foreach (var month in (isGuild ? Data.dicplayMaterGuild : Data.dicplayMater) ?? [])
@@ -106,10 +111,10 @@ public sealed partial class HallRankModel
         return null;
     }
 
-    /// <summary>The player's medals have not been looked up this month.</summary>
+    /// <summary>Whether the player's medals have yet to be updated this month.</summary>
     public bool CheckNeedGet() => Data.SelfMasterRankInfor is null || !IsThisMonth(Data.GetSelfMasterTime);
 
-    /// <summary>There is a medal that the player hasn't seen in the profile.</summary>
+    /// <summary>Whether there is a medal that the player hasn't seen in the profile yet.</summary>
     public bool IsSelfMaskRankUpdate() => Data.CurMaxMasterTime != Data.LastMaxMastTime && Data.SelfMasterRankInfor is { Count: > 0 };
 
     public void SaveMastCurTimeData()

@@ -4,15 +4,15 @@ public sealed partial class HallRankModel
 {
     const int Week = 7 * 86400, HighestLevel = 5;
 
-    /// <summary>As the service has told since the game began; 0 it hasn't.</summary>
+    /// <summary>The league that the service has reported since the game was started; 0 if it hasn't.</summary>
     int curTeamLv;
 
     bool IsOfThisWeek => Data.BeforeDown >= 1 && GameTime.Seconds - Data.BeforeDown is >= 0 and < Week;
 
     bool IsTeamLvKnown => IsOfThisWeek && Data.TeamLv is >= 1 and <= HighestLevel;
 
-    /// <summary>The level of the player's team, 1 to 5.</summary>
-    /// <returns>False while it isn't known for this week; then the service is asked.</returns>
+    /// <summary>Gets the league of the player's team, from 1 to 5.</summary>
+    /// <returns>False if the league isn't known for this week. In that case the service is asked.</returns>
     public bool GetRankSeverLv(out int level)
     {
         if (!IsOfThisWeek) curTeamLv = 0;
@@ -22,7 +22,7 @@ public sealed partial class HallRankModel
         return isKnown;
     }
 
-    /// <summary>Asks the service, unless it has answered already.</summary>
+    /// <summary>Asks the service for the league of the player's team, unless it has already answered.</summary>
     public void GetCurTeamLv()
     {
         if (curTeamLv >= 1 || !QZGuildAgentMgr.Instance.IsInit || PlayerCard.Team is not { Id: not "" } team) return;
@@ -36,7 +36,7 @@ public sealed partial class HallRankModel
         });
     }
 
-    /// <summary>The player has another team.</summary>
+    /// <summary>Called when the player has joined another team.</summary>
     public void ChangeTeamAndInitData()
     {
         Data.BeforeDown = 1;
@@ -44,7 +44,7 @@ public sealed partial class HallRankModel
         GetRankSeverLv(out _);
     }
 
-    /// <summary>The first second of a week.</summary>
+    /// <summary>Returns the beginning of the week in which a time lies, plus one second.</summary>
     public static long GetMondayMidnight(long time)
     {
         var date = VanteoSdkManager.NumToTime(time);

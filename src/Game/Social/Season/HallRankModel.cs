@@ -3,15 +3,17 @@ using Newtonsoft.Json.Linq;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The months in which players and teams are ranked: what the player has won in this one, who was best in the last one, and the
-/// medals that stay. A month turns when somebody looks, not by a clock.
+/// The monthly rankings of players and teams: what the player has won this month, who was best in past months, and the player's medals.
+/// There is no timer for the end of a month; the next one begins when the game asks for this data.
 /// </summary>
 public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankData>, ILevelFollower, IProfileEntry, IHallPage, ITesterCommands
 {
-    /// <summary>Below this level all levels count, not only those of this month; and last month's best are not shown yet.</summary>
+    /// <summary>The level from which only wins of the current month count, and from which the best of last month are shown.</summary>
     public const int limitLevel = 21;
 
-    /// <summary>Around the turn of a month nothing is reported for so many seconds: it might land in the wrong one.</summary>
+    /// <summary>
+    /// How many seconds before and after the end of a month no scores are sent, because they might count for the wrong month.
+    /// </summary>
     const int Quiet = 180;
 
     protected override HallRankData NewRecord() => new()
@@ -68,20 +70,20 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
 
     static DateTime MonthEnd => new DateTime(Now.Year, Now.Month, 1).AddMonths(1);
 
-    /// <summary>Until the month ends.</summary>
+    /// <summary>The number of seconds until the month ends.</summary>
     public static long SecondsLeft => (long)(MonthEnd - Now).TotalSeconds;
 
-    /// <summary>Scores may be reported: the month's turn is far enough away.</summary>
+    /// <summary>Whether scores can be sent, because the end of a month is far enough away.</summary>
     public bool GetUtcMonthLeft() => SecondsLeft >= Quiet + 60 && (Now - MonthEnd.AddMonths(-1)).TotalSeconds >= Quiet;
 
-    /// <summary>What players are ranked by: the levels won this month.</summary>
+    /// <summary>Returns the number of levels won this month, by which players are ranked.</summary>
     public int GetCurPlayLevel()
     {
         CheckIsNeedSaveEndLevel();
         return Data.offerLevel + Math.Max(0, UserModel.Instance.CurLevel - Data.endLevel);
     }
 
-    /// <summary>After a jump to another level: the ranking goes on from where it was.</summary>
+    /// <summary>Called after a tester has jumped to another level, so that the ranking goes on with the same score.</summary>
     public void GMRunLevel(bool isSaveBefore, int offLevel)
     {
         if (isSaveBefore) Data.offerLevel = offLevel;
@@ -89,7 +91,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         SaveData();
     }
 
-    /// <summary>Begins a new month if one has come.</summary>
+    /// <summary>Begins a new month in the rankings if there is one.</summary>
     public void CheckIsNeedSaveEndLevel()
     {
         if (Data.IsUnBeforeEnter)
@@ -122,7 +124,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         UpdateDots();
     }
 
-    /// <summary>Notes in which months the player has won a level.</summary>
+    /// <summary>Notes that the player has won a level this month.</summary>
     public void LevelReached()
     {
         if (IsThisMonth(Data.TimeEnter)) return;
@@ -131,7 +133,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         SaveData();
     }
 
-    /// <summary>Once the month is over, its wins count for its result.</summary>
+    /// <summary>Once a month in which the player has won a level is over, makes it the month whose best can be shown.</summary>
     void CheckTimeData()
     {
         if (IsThisMonth(Data.TimeEnter) || Data.BeforeTimeEnter == Data.TimeEnter) return;
@@ -147,7 +149,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         return (date.Year, date.Month) == (month.Year, month.Month);
     }
 
-    // Places on the boards
+    // Places on the leaderboards
 
     public int SelfRankNum
     {
@@ -167,7 +169,7 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
         SaveData();
     }
 
-    /// <summary>0 for any other team than the player's.</summary>
+    /// <summary>Returns the place of the player's own team; 0 for any other team.</summary>
     public int GetTeamRankNum(string? teamId) => !string.IsNullOrEmpty(teamId) && teamId == Data.TeamId ? Data.TeamRankNum : 0;
 
     void IProfileEntry.WriteTo(JObject profile)

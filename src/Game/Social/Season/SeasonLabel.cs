@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>"January 2027", in the player's language.</summary>
+/// <summary>A label with a month in the player's language, for example "January 2027".</summary>
 public sealed class SeasonLabel : Label
 {
     public SeasonLabel(TextStyle style) : base("", style) => this.Follow(Show);
@@ -16,7 +16,7 @@ public sealed class SeasonLabel : Label
         }
     }
 
-    /// <summary>The year stands below the month.</summary>
+    /// <summary>Whether the year is below the month.</summary>
     public bool IsStacked { get; init; }
 
     void Show()

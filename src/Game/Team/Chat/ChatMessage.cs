@@ -3,14 +3,13 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A row of the team's talk. Rows are used again for other messages of their kind, so each shows everything anew in
-/// <see cref="InitItem"/>.
+/// A row of the team chat. Rows are reused for other messages of the same kind, so <see cref="InitItem"/> has to set everything.
 /// </summary>
 abstract class ChatMessage : RectNode
 {
     protected const float FaceRoom = 132;
 
-    /// <summary>Behind the rows.</summary>
+    /// <summary>The colour behind the rows, for outlines of text that has no bubble.</summary>
     protected static readonly Colour Meadow = 0x1F6A48;
 
     enum Kind { Others, Own, Help, OwnHelp, Tips, Gift, News }
@@ -56,7 +55,7 @@ abstract class ChatMessage : RectNode
 
     protected abstract void InitItem();
 
-    /// <summary>The player's own name and look are always the present ones.</summary>
+    /// <summary>Shows who sent the message. The player's own messages always have the current name and look.</summary>
     protected void ShowSender(FrameCom? face, NameCom name)
     {
         var look = Info.IsSelf ? PlayerLook.Own : Info.Look;
@@ -64,14 +63,14 @@ abstract class ChatMessage : RectNode
         name.Show(Info.IsSelf ? UserModel.Instance.username : Info.UserName, look.Front);
     }
 
-    /// <summary>What is younger than an hour is new.</summary>
+    /// <summary>Shows how old the message is, or nothing within the first hour.</summary>
     protected void ShowAge(Label age) => age.Text = GameTime.Seconds - Info.Time is >= 3600 and var old ? Utility.TimeTeamDayHourStr(old) : "";
 
-    /// <summary>Who speaks looks in from the left.</summary>
+    /// <summary>Creates the sender's picture at the left edge.</summary>
     protected static FrameCom Face() => new() { Anchor = Anchor.TopLeft, Size = new(116), Offset = new(58, -60) };
 }
 
-/// <summary>What somebody has written. The bubble is as wide as its text.</summary>
+/// <summary>A text message. The bubble is as wide as the text.</summary>
 sealed class ChatMessageText : ChatMessage
 {
     const float Head = 68, Above = 28, Foot = 32, TextWidth = 700, Beside = 36, AgeWidth = 240;
@@ -102,7 +101,7 @@ sealed class ChatMessageText : ChatMessage
         ];
         if (isOwn)
         {
-            // There is room beside it.
+            // Own messages leave room beside the bubble, so their age is there.
             bubble.Add(age = new Label("", Lettering.Over(Meadow) with { Size = 30 })
             {
                 Align = TextAlign.Right, Anchor = Anchor.Left, Pivot = new(1, 0.5f), Size = new(AgeWidth, 44), Offset = new(-16, 0), Wrap = false,
@@ -120,7 +119,7 @@ sealed class ChatMessageText : ChatMessage
         });
     }
 
-    /// <summary>Measured once.</summary>
+    /// <summary>Returns the height of the row. The text is measured only once.</summary>
     public static new float HeightOf(MessageInfo info)
     {
         if (info.TextSize.Y == 0) info.TextSize = Measure(info.Content, letters).Size;
@@ -146,7 +145,7 @@ sealed class ChatMessageText : ChatMessage
     }
 }
 
-/// <summary>Somebody asks for lives. Who gives one gets coins.</summary>
+/// <summary>A request for lives. Giving one earns coins.</summary>
 sealed class ChatMessageHelp : ChatMessage
 {
     const float High = 168, OwnHigh = 112;
@@ -232,7 +231,7 @@ sealed class ChatMessageHelp : ChatMessage
     }
 }
 
-/// <summary>Who has come and who has gone.</summary>
+/// <summary>A notice about the team, for example that a player has joined it.</summary>
 sealed class ChatMessageTips : ChatMessage
 {
     public const float High = 52;
@@ -247,7 +246,7 @@ sealed class ChatMessageTips : ChatMessage
     protected override void InitItem() => text.Text = I18N.Format(Info.NoticeId!, Info.UserName);
 }
 
-/// <summary>Something happened to somebody that the others should know: a line with a picture at its end.</summary>
+/// <summary>News about a teammate: a text with a picture at its end.</summary>
 abstract class ChatNews : ChatMessage
 {
     public const float High = 136;
@@ -282,7 +281,9 @@ abstract class ChatNews : ChatMessage
     protected override void InitItem() => ShowSender(face, name);
 }
 
-/// <summary>Somebody's good luck has brought something to everybody else. What still waits lies among the team's gifts.</summary>
+/// <summary>
+/// News that a teammate's purchase has brought a gift to everybody. Gifts that the player can still claim are above the chat instead.
+/// </summary>
 sealed class GiftOfferMessageText : ChatNews
 {
     readonly Image tick;
@@ -298,12 +299,12 @@ sealed class GiftOfferMessageText : ChatNews
         tick.Active = TeamChat.Instance.IsRecived(Info);
     }
 
-    /// <summary>Who has got something from another's golden pass may want one too.</summary>
+    /// <summary>Offers the golden pass to players who tap a gift that came from a teammate's golden pass.</summary>
     protected override void Touched()
     {
         if (Info is { Text: MessageInfo.TextType.Pass, IsPending: false } && PassModel.Instance.IsPremiumOffered) UIGatePassActive.OnShow();
     }
 }
 
-/// <summary>Somebody has done something for the team.</summary>
+/// <summary>News that a teammate has finished all of the day's tasks in a team event.</summary>
 sealed class VaultHeistMessageText : ChatNews;

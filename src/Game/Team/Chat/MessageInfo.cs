@@ -2,10 +2,10 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>A message of the team's talk as it is shown. What others have sent may be anything: what can't be read is left out.</summary>
+/// <summary>A message of the team chat, prepared to be shown. Unreadable parts of messages from other players are left out.</summary>
 public sealed class MessageInfo
 {
-    /// <summary>What a line is about. The numbers travel.</summary>
+    /// <summary>The subject of a message. The numbers are sent to other players, so they must not change.</summary>
     public enum TextType { TEXT, Pass, GiftOffer_1, GiftOffer_2, GiftOffer_3, VaultHeist }
 
     const int OfferLasts = 86400, ShownFor = 7 * 86400, LongestMonth = 31 * 86400;
@@ -39,21 +39,21 @@ public sealed class MessageInfo
 
     public TextType Text { get; }
 
-    /// <summary>When it was written, in seconds.</summary>
+    /// <summary>When the message was written, in seconds since 1970.</summary>
     public long Time => Message.ctime / 1000;
 
-    /// <summary>How much room its text takes, once somebody has measured it.</summary>
+    /// <summary>The size of the text once it has been measured; zero before.</summary>
     internal Vector2 TextSize { get; set; }
 
     public bool IsSelf { get; }
 
-    /// <summary>Null for all but requests for lives.</summary>
+    /// <summary>The request for lives; null for any other message.</summary>
     public QZHelpMessage? Help => Message as QZHelpMessage;
 
-    /// <summary>Lives that are still missing.</summary>
+    /// <summary>The number of lives that are still missing.</summary>
     public int Missing => Help is { } help ? Math.Max(help.Target - help.Received, 0) : 0;
 
-    /// <summary>The text for something that happened in the team, which needs the name; null when it needs no telling.</summary>
+    /// <summary>The text ID of a notice, which has the player's name as its argument; null for events that aren't shown.</summary>
     public string? NoticeId => (Message as QZSystemMessage)?.Type switch
     {
         MsgTypes.MSG_NEW_MEMBER or MsgTypes.MSG_APPLY_GUILD => "ID642",
@@ -62,19 +62,22 @@ public sealed class MessageInfo
         _ => null,
     };
 
-    /// <summary>Brings something to those who claim it.</summary>
+    /// <summary>Whether the message brings a gift that teammates can claim.</summary>
     public bool IsGift => Text is >= TextType.Pass and <= TextType.GiftOffer_3;
 
-    /// <summary>How long a gift can still be claimed; the season pass's as long as it is shown.</summary>
+    /// <summary>
+    /// How many seconds are left to claim the gift. Gifts from a golden pass can be claimed as long as they are shown, so the value is
+    /// always 1.
+    /// </summary>
     public long SecondsLeft => Text == TextType.Pass ? 1 : Time + OfferLasts - GameTime.Seconds;
 
-    /// <summary>Something to claim waits for the player.</summary>
+    /// <summary>Whether there is a gift that the player can claim now.</summary>
     public bool IsPending => IsGift && !IsSelf && SecondsLeft > 0 && !TeamChat.Instance.IsRecived(this);
 
     /// <summary>Whatever it says, it is never shown again.</summary>
     internal static bool IsPast(QZMessage message) => GameTime.Seconds - message.ctime / 1000 > LongestMonth;
 
-    /// <summary>Old messages go, and so do those that were never sent.</summary>
+    /// <summary>Whether the chat shows the message. Old messages and those that couldn't be sent are hidden.</summary>
     internal bool IsShown(long now)
     {
         if (Message.msgState == MessageState.SEND_FAILED) return false;
@@ -87,7 +90,7 @@ public sealed class MessageInfo
         };
         if (!isKnown) return false;
         if (Text != TextType.Pass) return now - Time < ShownFor;
-        // It belongs to its season, which is a month.
+        // Gifts from a golden pass are shown until their season ends with the month.
         var (then, today) = (VanteoSdkManager.NumToTime(Time), GameTime.UtcNow);
         return (then.Year, then.Month) == (today.Year, today.Month)
             && (!TeamChat.Instance.IsRecived(this) || now - PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now) <= ShownFor);

@@ -3,15 +3,15 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>Lives that the team gives and gets, and what it is told of the player's good luck.</summary>
+/// <summary>The part of the team chat for lives that teammates ask for and give, and for announcements to the team.</summary>
 public sealed partial class TeamChat
 {
-    /// <summary>Of help the game knows one kind.</summary>
+    /// <summary>The service's number for requests for lives, the only kind of help in this game.</summary>
     const int Lives = 2;
 
     const int AskedFor = 5, CoinsForHelp = 5;
 
-    /// <summary>Older requests aren't shown any more, so nobody has to know whether the player has answered them.</summary>
+    /// <summary>The number of answered requests to remember. Older requests aren't shown any more.</summary>
     const int MostHelped = 500;
 
     const float AnnounceAgain = 3;
@@ -21,9 +21,9 @@ public sealed partial class TeamChat
     readonly HashSet<string> helping = [];
     List<string>? helped;
 
-    // Asking
+    // Asking for lives
 
-    /// <summary>The player's request is on its way.</summary>
+    /// <summary>Whether the player's request is being sent.</summary>
     public bool IsAsking { get; private set; }
 
     public void RequestHelper()
@@ -50,9 +50,9 @@ public sealed partial class TeamChat
         Helped(request);
     }
 
-    // Helping
+    // Giving lives
 
-    /// <summary>Requests that the player can answer.</summary>
+    /// <summary>Returns the number of requests that the player can answer.</summary>
     public int HelpCount() => messagelist.Values.Count(info => info.Missing > 0 && !info.IsSelf && !IsHelped(info.Id));
 
     List<string> HelpedList => helped ??= Read<List<string>>(HelpedKey);
@@ -74,8 +74,8 @@ public sealed partial class TeamChat
 
     void SaveHelp() => Host.Current.Store.SetString(HelpedKey, JsonConvert.SerializeObject(HelpedList));
 
-    /// <summary>Gives a life to who asks.</summary>
-    /// <param name="call">Gets the coins that the player has earned, which are to fly; null when it didn't work.</param>
+    /// <summary>Sends a life to the teammate who asked for it.</summary>
+    /// <param name="call">Called with the coins that the player earns, which are to fly to their counter; null if it didn't work.</param>
     public void ResponseHelper(MessageInfo request, Action<RewardFlight?> call)
     {
         if (request.Help is not { } help || IsHelped(request.Id)) return;
@@ -104,14 +104,14 @@ public sealed partial class TeamChat
 
     void Helped(MessageInfo request)
     {
-        // A complete request goes, and nobody needs to remember it.
+        // A request that has all its lives disappears, so it needn't be remembered.
         if (request.Missing == 0 && HelpedList.Remove(request.Id)) SaveHelp();
         Tell(request);
     }
 
     // Announcements
 
-    /// <summary>Tells the team, as soon as it can be reached.</summary>
+    /// <summary>Announces something to the team as soon as the service can be reached.</summary>
     public void Announce(MessageInfo.TextType what)
     {
         if (!Guild.IsGuildMember()) return;
@@ -131,7 +131,7 @@ public sealed partial class TeamChat
         Host.Current.Store.SetString(NewsKey, JsonConvert.SerializeObject(ids));
     }
 
-    /// <summary>Goes on with what the team hadn't heard when the game was closed.</summary>
+    /// <summary>Resumes the announcements that hadn't been sent when the game was closed.</summary>
     internal void TellNews()
     {
         foreach (var (what, id) in Read<Dictionary<MessageInfo.TextType, string>>(NewsKey))
@@ -143,7 +143,9 @@ public sealed partial class TeamChat
         if (announcements.Count > 0) Call();
     }
 
-    /// <summary>Always the same message, so that nobody gets its gift twice.</summary>
+    /// <summary>
+    /// Sends all waiting announcements. A repeated announcement keeps its message ID, so that nobody gets its gift twice.
+    /// </summary>
     void SendAnnouncements()
     {
         if (!IsConnected) return;
@@ -158,13 +160,13 @@ public sealed partial class TeamChat
         TellerOf(info.Text)?.Told(info.Text);
     }
 
-    /// <summary>The player has claimed what a message brings.</summary>
+    /// <summary>Whether the player has claimed the gift of a message.</summary>
     public bool IsRecived(MessageInfo info) => TellerOf(info.Text)?.IsTaken(info.Id) ?? true;
 
-    /// <summary>What a message brings to each team mate.</summary>
+    /// <summary>Returns the gift that a message brings to each teammate.</summary>
     public static PropsClass GiftOf(MessageInfo info) => TellerOf(info.Text)?.GiftOf(info.Text) ?? new(0, 0);
 
-    /// <summary>Grants it; the result is to fly. Null when there is nothing to claim.</summary>
+    /// <summary>Grants the gift of a message and returns it for the animation; null if there is nothing to claim.</summary>
     public RewardFlight? Claim(MessageInfo info)
     {
         if (!info.IsPending || TellerOf(info.Text) is not { } teller) return null;

@@ -3,13 +3,12 @@ using Tumbletray.Sdk;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The team's talk. While the team's page is open (<see cref="Open"/>, <see cref="Close"/>) or there is news for the team, it stays
-/// connected, however often the line is lost; what was said in the meantime comes with the next connection. <see cref="Changed"/> tells
-/// who shows it.
+/// The team chat. It is connected while the team's page is open (<see cref="Open"/>, <see cref="Close"/>) and while an announcement waits,
+/// and reconnects by itself. Messages from the time in between are loaded with the next connection. Views update on <see cref="Changed"/>.
 /// </summary>
 public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener, MessageListener
 {
-    /// <summary>Requests for lives stay open so long.</summary>
+    /// <summary>How many minutes of old messages are loaded. Requests for lives stay open that long.</summary>
     const int HistoryMinutes = 7200;
 
     const float FirstPause = 1, LongestPause = 15;
@@ -18,17 +17,17 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     bool isOpen, isWatched;
     float pause = FirstPause;
 
-    /// <summary>Something was said or has changed; null when that may be everything.</summary>
+    /// <summary>Raised when a message was added or has changed; null if any of them may have changed.</summary>
     public event Action<MessageInfo?>? Changed;
 
     public bool IsConnected { get; private set; }
 
-    /// <summary>There is something to show, be it only what this device remembers.</summary>
+    /// <summary>Whether there are messages to show, even if only those stored on this device.</summary>
     public bool IsLoaded { get; private set; }
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
-    // The line
+    // Connection
 
     public void Open()
     {
@@ -39,7 +38,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     void Call()
     {
         if (!Guild.IsInit || !Guild.IsGuildMember()) return;
-        // Whoever comes doesn't wait for the next of many tries.
+        // When the player opens the chat, connect immediately instead of waiting for the next retry.
         (isOpen, pause) = (true, FirstPause);
         QZGuildAgent.setConnectListener(this);
         QZGuildAgent.setMessageListener(this);
@@ -57,7 +56,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         HangUp();
     }
 
-    /// <summary>Unless somebody still needs the line.</summary>
+    /// <summary>Closes the connection, unless the team's page is open or an announcement waits.</summary>
     void HangUp()
     {
         if (!isOpen || isWatched || announcements.Count > 0) return;
@@ -65,7 +64,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         QZGuildAgent.closeConnection();
     }
 
-    /// <summary>The player is in another team, or in none.</summary>
+    /// <summary>Called when the player has joined another team or left the old one. Removes all messages.</summary>
     public void Forget()
     {
         announcements.Clear();
@@ -89,7 +88,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     void ConnectStateListener.onDisconnected(int code)
     {
-        // The service hangs up on who isn't in the team any more.
+        // The service disconnects players who aren't in the team any more.
         Guild.CheckMembership();
         TryAgain();
     }
@@ -106,12 +105,12 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     // History
 
-    /// <summary>All that was said, and who came and went meanwhile.</summary>
+    /// <summary>Loads all messages and the notices about who joined or left.</summary>
     internal void Load()
     {
         string team = QZGuildAgent.getMyGuild()?.Id ?? "";
         long since = (GameTime.Seconds - HistoryMinutes * 60) * 1000;
-        // What is said from now on may be missing in the answer.
+        // Only replace older messages. One that arrives from now on may be missing in the answer.
         var before = messagelist.Values.Where(static info => info.Message.msgState != MessageState.SENDING).ToList();
         QZGuildAgent.getAllHistoryMessage(HistoryMinutes, 0, (_, _, _, messages) =>
             QZGuildAgent.GetSystemOfflineMsgList(since, (_, _, _, notices) => Fill(team, before, [.. messages ?? [], .. notices ?? []])));
@@ -132,7 +131,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         if (!IsLoaded) Fill(team, [], messages);
     }
 
-    /// <param name="before">What the messages take the place of.</param>
+    /// <param name="before">The messages that the new ones replace.</param>
     internal void Fill(string team, List<MessageInfo> before, List<QZMessage> messages)
     {
         if (QZGuildAgent.getMyGuild()?.Id != team) return;
@@ -146,7 +145,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         Tell();
     }
 
-    /// <summary>What is to be shown, oldest first; gifts that wait for the player stand at the end.</summary>
+    /// <summary>Returns the messages to show, oldest first. Gifts that the player can claim are at the end.</summary>
     public List<MessageInfo> GetMessageAllList()
     {
         long now = GameTime.Seconds;
@@ -162,9 +161,9 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         Changed?.Invoke(info);
     }
 
-    // Talking
+    // Sending and receiving
 
-    /// <summary>To the team. The line shows at once and is pale until it has arrived.</summary>
+    /// <summary>Sends a text to the team. It is shown immediately, and pale until it has arrived.</summary>
     public void SendMessg(string text) => Send(new(PlayerCard.InChat(text, (int)MessageInfo.TextType.TEXT)));
 
     void Send(QZMessage message)
@@ -201,7 +200,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
         Tell(messagelist.GetValueOrDefault(msg.messageid));
     }
 
-    /// <summary>Nobody can help who has left.</summary>
+    /// <summary>Removes requests for lives from players who have left the team, because nobody can answer them.</summary>
     void DropRequests(QZSystemMessage notice)
     {
         if (notice.Type is not (MsgTypes.MSG_REMOVE_MEMBER or MsgTypes.MSG_QUIT_GUILD)) return;
@@ -221,7 +220,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
 
     static readonly string[] mates = ["Momo", "Ingrid", "Felix", "Valentina", "Otis", "Hugo", "安娜", "Ravi", "Lena"];
 
-    /// <summary>For pictures: a lively team.</summary>
+    /// <summary>For pictures: fills the chat with messages.</summary>
     internal void Pretend(int more = 0)
     {
         (IsLoaded, IsConnected) = (true, true);

@@ -2,7 +2,9 @@ using Tumbletray.Sdk;
 
 namespace Tumbletray.Game;
 
-/// <summary>What a team is like: its sign, its words and whom it lets in. For a new one and for changing one's own.</summary>
+/// <summary>
+/// The settings of a team: its sign, its name, its description and who can join. Used to create a team and to edit the player's own.
+/// </summary>
 sealed class TeamForm : RectNode
 {
     public const float High = 900;
@@ -80,19 +82,19 @@ sealed class TeamForm : RectNode
         };
     }
 
-    /// <summary>The sign's name.</summary>
+    /// <summary>The ID of the team's sign.</summary>
     public string Logo { get; private set; } = "";
 
     public string TeamName => nameInput?.Text ?? "";
 
     public string Words => words.Text;
 
-    /// <summary>Others find it among the recommended teams.</summary>
+    /// <summary>Whether the team is recommended to other players. Otherwise they can only find it by its name.</summary>
     public bool IsOpenToAll { get; private set; }
 
     public int RequiredLevel { get; private set; }
 
-    /// <summary>An empty one for a new team.</summary>
+    /// <summary>Resets the form for a new team.</summary>
     public void Begin() => Show(new()
     {
         Logo = $"ui_gh_gicon_{Host.Current.LooksRandom.Next(NewSigns) + 1}", LogoFrameLv = 1, Type = (int)GuildJoinModle.Public,
@@ -132,14 +134,14 @@ sealed class TeamForm : RectNode
     }
 }
 
-/// <summary>All signs that a team can have.</summary>
+/// <summary>Lets the player choose one of all team signs.</summary>
 public sealed class UILaborIconReplace : UIEffectPanel
 {
     readonly ListView<Cell> cells;
     readonly TeamCom now;
     (string Logo, int Level, Action<string> Chosen) about = ("", 1, static _ => { });
 
-    /// <param name="chosen">Gets the new sign's name.</param>
+    /// <param name="chosen">Called with the ID of the new sign.</param>
     public static void OnShow(string logo, int level, Action<string> chosen) =>
         UIManager.Instance.Show<UILaborIconReplace>(view => view.about = (logo, level, chosen));
 

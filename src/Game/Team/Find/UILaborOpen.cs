@@ -2,12 +2,12 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Game;
 
-/// <summary>For who has no team: finds one or founds one.</summary>
+/// <summary>The page for players without a team, where they find one or create their own.</summary>
 sealed class UILaborOpen : RectNode
 {
     const long Price = 100;
 
-    /// <summary>Above the list one sees where one is going to live.</summary>
+    /// <summary>The height of the camp above the list.</summary>
     public const float CampHeight = 620;
 
     const int ShortestName = 3, FreshFor = 600, TryAgainAfter = 5;
@@ -103,7 +103,7 @@ sealed class UILaborOpen : RectNode
 
     internal PriceButton CreateBtn { get; }
 
-    /// <summary>The player has come here.</summary>
+    /// <summary>Called when the player comes to this page. Loads the list again if it is more than ten minutes old.</summary>
     public void Open()
     {
         if (tabs.Chosen != 0) tabs.Choose(0);
@@ -149,7 +149,7 @@ sealed class UILaborOpen : RectNode
         });
     }
 
-    /// <summary>Without an answer it asks again by itself.</summary>
+    /// <summary>Repeats the question every few seconds until the service answers.</summary>
     void TryAgain()
     {
         if (++age % TryAgainAfter == 0 && !isAnswered && !waiting.Active) AskAgain();
@@ -189,14 +189,14 @@ sealed class UILaborOpen : RectNode
         {
             isFounding = false;
             UIManager.Instance.CloseWait();
-            // Nobody pays for a team that there isn't.
+            // The player only pays once the team exists.
             if (isSucess) UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, ResChangeType.CreatGuild);
             UITipView.OnShow(I18N.GetText(isSucess ? "ID1111" : "ID33302"));
         });
     }
 }
 
-/// <summary>A team that can be joined; a touch opens its card.</summary>
+/// <summary>A team that the player can join. A tap opens its details.</summary>
 sealed class LaborOpenItem : RectNode
 {
     public const float High = 156;
@@ -229,7 +229,7 @@ sealed class LaborOpenItem : RectNode
             Number("heart", -110, out help),
         ];
 
-        // In columns, however long the numbers are.
+        // The width is fixed, so that the numbers of all rows form columns.
         RectNode Number(string thing, float x, out Label number) => new()
         {
             Anchor = Anchor.Right, Offset = new(x, 3), Size = new(220, 90),

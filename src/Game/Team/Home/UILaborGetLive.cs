@@ -1,17 +1,19 @@
 namespace Tumbletray.Game;
 
-/// <summary>The team's own page: who it is, what it says, and lives to ask for and to give.</summary>
+/// <summary>The main page of the player's own team: the chat, gifts to claim, and lives to ask for and to give.</summary>
 sealed class UILaborGetLive : RectNode
 {
     const int LongestText = 100, MostGifts = 10, RankEvery = 300;
 
-    /// <summary>Shorter breaks of the line aren't worth a word.</summary>
+    /// <summary>How many seconds the connection can be lost before the page says so.</summary>
     const int ShortBreak = 2;
 
-    /// <summary>The camp fills the upper part of the page; what waits lies on the meadow in front of it, and on this the team talks.</summary>
+    /// <summary>The height of the camp at the top and of the input line at the bottom. Gifts and the chat are in between.</summary>
     const float CampHeight = 640, FootHeight = 150, ButtonSize = 146;
 
-    /// <summary>Who reads further up than this isn't torn away by a new line.</summary>
+    /// <summary>
+    /// A new message only scrolls the chat if the end is closer than this. Otherwise the player is reading older messages.
+    /// </summary>
     const float NearEnd = 300;
 
     readonly RectNode head;
@@ -27,7 +29,7 @@ sealed class UILaborGetLive : RectNode
     readonly TopBar topBar;
     readonly UITeamDailyReward dailyReward;
 
-    /// <summary>What the team plays together.</summary>
+    /// <summary>The buttons of the events that the team plays together.</summary>
     readonly (HallButton About, EventButton Button)[] played;
     List<MessageInfo> messages = [];
     Tween hiding, returning;
@@ -43,7 +45,7 @@ sealed class UILaborGetLive : RectNode
         Inset = HallTeam.Room with { Top = 0 };
         Children =
         [
-            // The banner leads to the team as well.
+            // A tap on the banner opens the team's details, too.
             new Button { Anchor = Anchor.Top, Size = new(290, 360), Offset = new(368, -300), Clicked = UILaborTeam.OnShow },
             head = new RectNode { Anchor = Anchor.Top, Mirrors = false, Children = [board = new TeamBoard(UILaborTeam.OnShow)] },
             chat = new ListView<ChatMessage>(ChatMessage.Make, (row, i) => row.InitMessage(messages[i]))
@@ -70,7 +72,7 @@ sealed class UILaborGetLive : RectNode
                     new Label("+", Lettering.OnGreen with { Size = 72 }) { Offset = new(38, -16) },
                 ],
             },
-            // Until the player may ask again, it shows what has come.
+            // Replaces the request button until the player may ask again. Opens the lives that have arrived.
             grayhelpbtn = new ButtonAnimation(Skins.GreyButton, UILiveView.OnShow)
             {
                 Anchor = Anchor.BottomLeft, Size = new(ButtonSize, 130), Offset = new(ButtonSize / 2, 65),
@@ -96,7 +98,7 @@ sealed class UILaborGetLive : RectNode
             },
             topBar = new TopBar { Anchor = Anchor.Top, Offset = new(0, -90), TouchThrough = true, Active = false },
         ];
-        // Above the camp there is room for the time alone.
+        // These buttons only show the time left, because there is no room for more above the camp.
         played =
         [
             .. Features.Ask<ITeamEvent, HallButton>("team", ButtonsOf)
@@ -112,7 +114,7 @@ sealed class UILaborGetLive : RectNode
         this.EachSecond(() =>
         {
             ShowHelpCountDown();
-            // Whoever has gone on to another page sees this one a moment longer, and the line is closed already.
+            // While the hall slides to another page, this one is still visible, but the chat is already closed on purpose.
             alone = Chat.IsConnected || !isOpen ? 0 : alone + 1;
             lost.Active = Chat.IsLoaded && alone > ShortBreak;
             if (++seconds % RankEvery == 0) LoadRank();
@@ -144,7 +146,7 @@ sealed class UILaborGetLive : RectNode
         Chat.Close();
     }
 
-    /// <summary>The best teams have something to claim each day.</summary>
+    /// <summary>Fetches the team's place in the world. Members of the best teams can claim a prize each day.</summary>
     void LoadRank() => TeamDailyReward.Instance.LoadRank(ShowRank);
 
     internal void ShowRank(int rank)
@@ -154,14 +156,14 @@ sealed class UILaborGetLive : RectNode
         if (IsLive) TeamDailyReward.Instance.updateRed();
     }
 
-    /// <summary>Where nothing waits, the talk begins further up.</summary>
+    /// <summary>Leaves room above the chat for the gifts, if there are any.</summary>
     void Arrange()
     {
         chat.Inset = new(0, CampHeight + (dailyReward.Active ? UITeamDailyReward.High : 0), 0, FootHeight);
         KeepFoot();
     }
 
-    /// <summary>Whatever takes room above the talk or gives it back, its last words stay where they are.</summary>
+    /// <summary>Keeps the last messages in place when the height of the chat changes.</summary>
     void KeepFoot()
     {
         float less = talkHeight - chat.Height;
@@ -170,7 +172,7 @@ sealed class UILaborGetLive : RectNode
         chat.ScrollTo(chat.Scroll + new Vector2(0, less));
     }
 
-    /// <summary>So does a window of another shape.</summary>
+    /// <summary>The height also changes with the shape of the window.</summary>
     protected override void OnLateUpdate() => KeepFoot();
 
     void ShowTeam()
@@ -192,7 +194,7 @@ sealed class UILaborGetLive : RectNode
         }
     }
 
-    /// <param name="news">What was said or has changed; null when that may be everything.</param>
+    /// <param name="news">The message that was added or has changed; null if any of them may have changed.</param>
     void Show(MessageInfo? news)
     {
         bool isFirst = messages.Count == 0, isAtEnd = chat.Range.Y - chat.Scroll.Y < NearEnd;
@@ -221,7 +223,7 @@ sealed class UILaborGetLive : RectNode
         text = text.Trim();
         if (text != "" && text.Length <= LongestText && !Chat.IsConnected)
         {
-            // What was written stays until it can be sent.
+            // Keep the text until it can be sent.
             UITipView.OnShow(I18N.GetText("ID718"));
             return;
         }
@@ -239,7 +241,7 @@ sealed class UILaborGetLive : RectNode
         ShowHelpCountDown();
     }
 
-    /// <summary>Something flies into the counters: for a moment they are there in place of the team's head.</summary>
+    /// <summary>Shows the player's counters for a moment while rewards fly to them. They take the place of the team's board.</summary>
     void ShowTopBar()
     {
         if (RewardFlight.Of(RewardType.RewardType_Coin) + RewardFlight.Of(RewardType.RewardType_WxPower) == 0) return;

@@ -3,10 +3,13 @@ using Profile = Com.Calvaro.Guild.P.Player;
 
 namespace Tumbletray.Game;
 
-/// <summary>The player's own team: its league, its members and what they have won this week. The leader leads from here.</summary>
+/// <summary>
+/// The details of the player's own team: its league, its members and their points this week. The leader can also edit the team and manage
+/// its members here.
+/// </summary>
 public sealed class UILaborTeam : UIListPage
 {
-    /// <summary>So far down the page the team sits round its fire, and so much of that is below the title.</summary>
+    /// <summary>The distance from the top of the page to the camp's lower edge, and how much of that is below the title.</summary>
     const float CampFoot = 806, CampHigh = 370;
 
     const int TryAgainAfter = 5;
@@ -31,7 +34,7 @@ public sealed class UILaborTeam : UIListPage
     {
         camp.Stand(CampFoot);
         Scenery.Life = [camp];
-        // The team's own board says where one is.
+        // The board with the team's name replaces the title.
         Title.Active = false;
         Add(board = new TeamBoard());
         Header.Children =
@@ -101,7 +104,7 @@ public sealed class UILaborTeam : UIListPage
     {
         if (Guild.GetMyGuild() is not { } guild)
         {
-            // The player is out, of their own will or not.
+            // The player has left the team or was removed from it.
             if (IsAcitive()) Close();
             return;
         }
@@ -128,7 +131,7 @@ public sealed class UILaborTeam : UIListPage
         }, isOwn, isOwn ? TeamLvModel.Instance.Data.CurScore : player.Score);
     }
 
-    /// <summary>A leader can do something about the others; everybody else sees who they are.</summary>
+    /// <summary>Opens what the leader can do with a member. Everybody else sees the member's profile.</summary>
     void Touch(Profile player)
     {
         bool isOwn = player.UserId == Guild.GetUserId;
@@ -167,14 +170,14 @@ public sealed class UILaborTeam : UIListPage
     }
 }
 
-/// <summary>A member of a team as a photo: place, face, level, and how many lives they have given.</summary>
+/// <summary>A card with a member of a team: place, face, name, level and how many lives they have given.</summary>
 sealed class LaborStarItem : RectNode
 {
     public const int InARow = 3;
 
     public const float High = 384;
 
-    /// <summary>For the two numbers below a face.</summary>
+    /// <summary>The width for the two numbers below the face.</summary>
     const float Room = 256;
 
     static readonly TextStyle numbers = Lettering.Reading with { Size = 44, Weight = TextWeight.Black };
@@ -229,7 +232,7 @@ sealed class LaborStarItem : RectNode
     }
 }
 
-/// <summary>What the leader can do with a member.</summary>
+/// <summary>What the leader can do with a member: open the profile, hand over the team, or remove the member.</summary>
 public sealed class UIEditorLeaderView : UIEffectPanel
 {
     readonly FrameCom face;
@@ -279,7 +282,7 @@ public sealed class UIEditorLeaderView : UIEffectPanel
         Ask("ID33311", "ID948", () => Guild.TransferGuild(member, Done));
     }
 
-    /// <summary>Asked twice: there is no way back.</summary>
+    /// <summary>Asks twice, because this can't be undone.</summary>
     void OnKickOut()
     {
         var member = player;

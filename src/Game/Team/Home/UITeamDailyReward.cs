@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// All that waits for the player in the team: what its place in the world brings today, and what mates give away. One button takes
-/// everything. Who has nothing to claim sees how the team stands, and below it the next better place with its prize.
+/// Everything that the player can claim in the team: the daily prize for the team's place in the world, and gifts from teammates. One
+/// button claims it all. If there is nothing left, it shows the team's place and the next better one with its prize.
 /// </summary>
 public sealed class UITeamDailyReward : Image
 {
@@ -59,19 +59,19 @@ public sealed class UITeamDailyReward : Image
 
     bool CanClaim => HasPlace && TeamDailyReward.Instance.CanClaim(rank);
 
-    /// <summary>Until the first thing is gone; 0 when nothing goes today.</summary>
+    /// <summary>The number of seconds until the first of these rewards expires; 0 if none does today.</summary>
     long TimeLeft => gifts.Where(static gift => gift.Text != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft)
         .Concat(HasPlace ? [TeamDailyReward.SecondsLeft] : [])
         .DefaultIfEmpty().Min();
 
-    /// <param name="rank">The team's place in the world, from 0; -1 is none.</param>
+    /// <param name="rank">The team's place in the world, counted from 0; -1 if it has none.</param>
     public void Show(int rank)
     {
         this.rank = rank;
         Refresh();
     }
 
-    /// <param name="gifts">Those that the player can claim.</param>
+    /// <param name="gifts">The gifts that the player can claim.</param>
     public void Show(List<MessageInfo> gifts)
     {
         if (isFlying || this.gifts.SequenceEqual(gifts)) return;
@@ -84,7 +84,7 @@ public sealed class UITeamDailyReward : Image
         Active = HasPlace || gifts.Count > 0;
         if (!Active) return;
         bool isTaken = HasPlace && TeamDailyReward.Instance.IsRecived(rank), isNextShown = HasPlace && !CanClaim && gifts.Count == 0;
-        // Of those who have taken theirs the next better one; who is further down sees the last one that brings something.
+        // Whose prize to show: the team's own place, the next better one if that prize is taken, or the third place for all teams below.
         int place = isTaken ? Math.Max(rank - 1, 0) : Math.Min(rank, 2);
         cup.Active = !HasPlace || rank < PlayerRow.Cups.Count;
         if (cup.Active) cup.Sprite = Things.Portrait(HasPlace ? PlayerRow.Cups[rank] : "gift");
@@ -93,7 +93,7 @@ public sealed class UITeamDailyReward : Image
         IReadOnlyList<PropsClass> own = CanClaim || isNextShown ? TeamDailyReward.GetRankReward(place) : [];
         int count = own.Count + gifts.Count;
         bool hasGoal = isNextShown && place != rank;
-        // Few of them stand in the middle of their room, with air for the faces beside them.
+        // A few rewards are centred with gaps between them, which leaves room for the faces at their corners.
         rewards.Gap = count < MostCells ? 30 : 0;
         float wide = count * (Cell + rewards.Gap) - rewards.Gap + (hasGoal ? GoalWide + rewards.Gap : 0);
         rewards.Offset = new(36 + MathF.Max(0, Room - wide) / 2, 106);
@@ -107,7 +107,7 @@ public sealed class UITeamDailyReward : Image
         (recive.Active, recived.Active) = (CanClaim || gifts.Count > 0, isTaken && rank == 0 && gifts.Count == 0);
     }
 
-    /// <summary>The place that brings what stands beside it.</summary>
+    /// <summary>Creates the picture of the place that earns the prize beside it.</summary>
     static RectNode Goal(int place) => new("goal")
     {
         Size = new(GoalWide, Cell),
@@ -121,7 +121,7 @@ public sealed class UITeamDailyReward : Image
         ],
     };
 
-    /// <summary>With a look at who gives it.</summary>
+    /// <summary>Creates a gift with the face of the teammate who gives it.</summary>
     static UIAwardLay CellOf(MessageInfo gift)
     {
         var cell = new UIAwardLay(TeamChat.GiftOf(gift), Cell);
@@ -152,11 +152,11 @@ public sealed class UITeamDailyReward : Image
         });
     }
 
-    /// <summary>What waited here has been claimed, or its day is over.</summary>
+    /// <summary>Raised when something was claimed or has expired.</summary>
     public event Action? Changed;
 }
 
-/// <summary>What the best places bring each day.</summary>
+/// <summary>Explains the daily prizes for the best teams.</summary>
 public sealed class UITeamDailyRewardTipView : UIEffectPanel
 {
     public static void OnShow() => UIManager.Instance.Show<UITeamDailyRewardTipView>();

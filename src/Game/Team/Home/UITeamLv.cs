@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>How the player's team stands in the league of teams: what keeps its level, and what raises it.</summary>
+/// <summary>The team's progress in the league of teams: the points it needs to stay and to move up.</summary>
 sealed class UITeamLv : Image
 {
     const float Room = 800, BarAt = 186;
 
-    /// <summary>The way to the score that keeps the level takes this part of the bar.</summary>
+    /// <summary>The part of the bar that stands for the points needed to stay in the league.</summary>
     const float KeepAt = 1 / 3f;
 
     readonly TextI18N teamLvDes, des;
@@ -34,7 +34,7 @@ sealed class UITeamLv : Image
 
     static void Explain() => UIRankTipView.OnShow("ID33315", ("flag_green", "ID33313"), ("podium", "ID33314"), ("frame_diamond", "ID1000"));
 
-    /// <summary>How full the bar is, 0 to 1.</summary>
+    /// <summary>Returns how full the bar is, from 0 to 1.</summary>
     internal static float FillAt(int level, long score, long keep, long up) => Math.Clamp(level switch
     {
         <= 1 => Part(score, 0, up),
@@ -66,7 +66,7 @@ sealed class UITeamLv : Image
         else if (isHighest) des.SetKeyId("ID1216");
         else if (isRising) des.SetKeyId("ID1215");
         else des.SetKeyId("ID1214", I18N.Amount(row.UpSorce - score));
-        // The league that this week leads to stands out.
+        // Enlarge the sign of the league in which the team would be next week.
         var next = isRising ? up : isKept ? keep : down;
         foreach (var one in (TeamCom[])[down, keep, up]) one.Size = new(one == next ? 138 : 104);
     }
@@ -79,7 +79,9 @@ sealed class UITeamLv : Image
     }
 }
 
-/// <summary>The week's end: the team has risen, stayed or fallen. The next week begins.</summary>
+/// <summary>
+/// The result at the end of the league's week: the team has moved up, stayed or moved down. Opening this starts the next week.
+/// </summary>
 public sealed class UITeamLvResultView : UIEffectPanel
 {
     readonly PopUpPanel panel;
@@ -100,7 +102,7 @@ public sealed class UITeamLvResultView : UIEffectPanel
             Content =
             [
                 new Image(Bits.Rays) { Anchor = Anchor.Top, Offset = new(0, -270), Size = new(760), Tint = new(1, 0.9f, 0.5f, 0.8f) }.Repeat(Reactions.Turn),
-                // The team's sign leads to the team.
+                // A tap on the sign opens the team's page.
                 new ButtonAnimation
                 {
                     Anchor = Anchor.Top, Size = new(440), Offset = new(0, -270), Clicked = OnSkipBtn,

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>A team level. These rows come from the guild service, not from a file.</summary>
+/// <summary>
+/// A league and the points that a team needs to stay in it or to move up. The guild service sends these rows; there is no file.
+/// </summary>
 public class TeamLvConfigDB
 {
     public int ID { get; set; }

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The levels of teams. They have no file: the guild service sends them.</summary>
+/// <summary>The leagues of teams. They have no file: the guild service sends them.</summary>
 public sealed class TeamLvContoller : BaseController<TeamLvContoller>
 {
     List<TeamLvConfigDB> _SeverLvConfig = [];

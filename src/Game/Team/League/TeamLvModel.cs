@@ -2,64 +2,72 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Game;
 
-/// <summary>Won levels raise the team.</summary>
+/// <summary>The player's week in the league of teams.</summary>
 public class TeamLvData
 {
     public long Endtime { get; set; }
     public int CurTeamLv { get; set; }
     public bool IsNewPlayer { get; set; }
     public long CurScore { get; set; }
-    /// <summary>Won while the last week's result waits, and the end of the week for which that counts.</summary>
+    /// <summary>
+    /// Points that count for the next week, because they were won before the player has seen the result of the last one.
+    /// <see cref="NextEndtime"/> says when that next week ends.
+    /// </summary>
     public long NextScore { get; set; }
     public long NextEndtime { get; set; }
 }
 
 /// <summary>
-/// The league of teams: each level that a member wins is a point. At the week's end the guild service says whether the team
-/// rises, stays or falls, and the next week begins when the player has seen that. What he has won in it before counts as well.
+/// The league of teams. Each level that a member wins is a point. At the end of the week the guild service decides whether the team moves
+/// up, stays or moves down. The next week begins when the player has seen the result, and points won before that count for it, too.
 /// </summary>
 public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFollower, IHallSteps, ITesterCommands
 {
-    /// <summary>Seconds before the end at which the new level is known.</summary>
+    /// <summary>How many seconds before the end of a week its result is known.</summary>
     const int Early = 12;
 
-    /// <summary>So many seconds the hall waits for a result.</summary>
+    /// <summary>How many seconds the hall waits for a result.</summary>
     const int Patience = 2;
 
     const int Highest = 5, TestWeek = 600;
 
-    /// <summary>The newest level; after a week that is over not yet the one in force.</summary>
+    /// <summary>
+    /// The latest league that the service has reported. After the end of a week it isn't in force until the player has seen the result.
+    /// </summary>
     public int TeamLV { get; private set; } = 1;
 
-    /// <summary>A week is over and its result waits for the player.</summary>
+    /// <summary>Whether the result of a week is ready to be shown.</summary>
     public bool IsOpenTeamlvView { get; private set; }
 
-    /// <summary>What the members have won this week, the best first.</summary>
+    /// <summary>The members and their points this week, best first.</summary>
     public IReadOnlyList<PlayerActivity> rankList { get; private set; } = [];
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
 
-    /// <summary>Of the week in which levels count that are won now: whoever has seen the result early begins the next one early.</summary>
+    /// <summary>
+    /// The end of the week for which levels count now, in seconds since 1970. In the last seconds of a week this is already the next one,
+    /// because players may have seen the result by then.
+    /// </summary>
     static long WeekEnd => VanteoSdkManager.Instance.IsDebug()
         ? (GameTime.Seconds + Early) / TestWeek * TestWeek + TestWeek
         : new DateTimeOffset(Utility.GetEndOfWeek(Utility.GetStartOfWeek(GameTime.UtcNow.AddSeconds(Early))), TimeSpan.Zero).ToUnixTimeSeconds();
 
     bool IsWeekOver => Data.Endtime > 0 && Data.Endtime - GameTime.Seconds <= Early;
 
-    /// <summary>The player has yet to hear how a week ended.</summary>
+    /// <summary>Whether the player has yet to see how a week ended.</summary>
     bool IsOwed => IsOpenTeamlvView || IsWeekOver;
 
-    /// <summary>A team's level; of the own one the newest.</summary>
+    /// <summary>Returns a team's league. For the player's own team this is the latest one.</summary>
     public static int LevelOf(TeamData team) =>
         team.TeamID == Guild.GetMyGuild()?.Id && Instance.Data.CurTeamLv > 0 ? Instance.Data.CurTeamLv : team.LogoFrameLv;
 
-    /// <summary>The id of the league's name.</summary>
+    /// <summary>Returns the text ID of a league's name.</summary>
     public static string NameOf(int level) => $"ID{(level is >= 1 and < Highest ? 1234 + level : 1239)}";
 
-    /// <summary>Looks how the member's week stands.</summary>
+    /// <summary>Updates the player's week: starts the first one, asks for the result if it is over, or sends the points again.</summary>
     public void GetTeamLv()
     {
-        // A result that waits stays as it is.
+        // A result that waits to be shown must not change.
         if (!Guild.IsGuildMember() || IsOpenTeamlvView) return;
         TeamLV = Data.CurTeamLv;
         VanteoEventMark.UpdateTeamLevel(TeamLV);
@@ -67,7 +75,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         else if (IsWeekOver)
             AskLevel(level =>
             {
-                // Several may have asked.
+                // There may have been several requests, and an earlier answer has started the next week.
                 if (!IsWeekOver) return;
                 TeamLV = Math.Clamp(level, 1, Highest);
                 IsOpenTeamlvView = UserModel.Instance.CurLevel >= TeamModel.unlockLevel;
@@ -75,16 +83,16 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         else
         {
             AskLevel(SetLevel);
-            // The service may not have heard of the last wins.
+            // The last points may not have arrived at the service.
             if (Data.CurScore > 0) Report(Data.CurScore);
             else GetRankData();
         }
     }
 
-    /// <summary>The player has come into a team.</summary>
+    /// <summary>Called when the player has joined a team. Starts a week in that team's league.</summary>
     public void JionGuide() => StartWeek(Guild.GetMyGuild() is { } guild ? TeamData.Of(guild).LogoFrameLv : 1);
 
-    /// <summary>The player has seen how the last week ended.</summary>
+    /// <summary>Called when the player sees the result of the last week. Starts the next one.</summary>
     public void OpenTeamlvView()
     {
         if (!IsOpenTeamlvView) return;
@@ -103,7 +111,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         GetRankData();
     }
 
-    /// <summary>The hall may have other things to tell first.</summary>
+    /// <summary>The points won for the next week while the result of the last one still waits.</summary>
     long WonAhead => Data.NextEndtime == WeekEnd ? Data.NextScore : 0;
 
     public void LevelReached()
@@ -125,12 +133,12 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         SaveData();
         QZTeamLvMgr.Instance.CheckGuidActivity(Data.Endtime, isIn =>
         {
-            // What doesn't arrive goes with the next win.
+            // Points that don't arrive are sent with the next win.
             if (isIn) QZTeamLvMgr.Instance.CommitActivity(Data.CurScore, () => GetRankData());
         });
     }
 
-    /// <param name="call">Called once the list is as new as can be.</param>
+    /// <param name="call">Called when the list is as new as possible.</param>
     public void GetRankData(Action? call = null)
     {
         if (Guild.GetMyGuild() is not { Id: var team })
@@ -172,25 +180,28 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
     void IHallSteps.AddSteps(HallPhase phase, AsyncQueue queue)
     {
         if (phase != HallPhase.Ended || !TeamModel.Instance.IsJoinTeam() || !IsOwed) return;
-        // The team's page may have told it meanwhile.
+        // The team's page may have shown the result in the meantime.
         queue.push(() => IsOwed, next => GameController.Instance.Run(Announce(static () => UIManager.Instance.IsHallFree, HallQueue.Bring, next.Invoke)));
     }
 
-    /// <summary>Who looks how his team stands when the week has ended hears of it there, and needn't come home first.</summary>
-    /// <param name="isLooking">Asked when the result is known.</param>
-    /// <param name="seen">The next week has begun.</param>
+    /// <summary>Shows a result that is due right on the team's page, so that the player needn't return to the hall first.</summary>
+    /// <param name="isLooking">Asked when the result is known: whether the player is still on the page.</param>
+    /// <param name="seen">Called when the result was closed, or if it couldn't be shown.</param>
     public void TellResult(Func<bool> isLooking, Action seen)
     {
         if (IsOwed) GameController.Instance.Run(Announce(isLooking, static show => UIManager.Instance.Go(isUnasked: true, show), seen));
     }
 
-    /// <summary>Waits a moment for the level that the week has brought. Without an answer it is told at the next visit.</summary>
+    /// <summary>
+    /// Waits a moment for the result of the week and shows it. If the service doesn't answer, the result comes on the next visit.
+    /// </summary>
     IEnumerator<Wait> Announce(Func<bool> mayCome, Action<Action> bring, Action next)
     {
         if (!IsOpenTeamlvView) GetTeamLv();
         double until = Host.Current.Clock.RealNow + Patience;
         yield return Wait.Until(() => IsOpenTeamlvView || Host.Current.Clock.RealNow > until);
-        // Who has just come, or was away, had no part in a fall and isn't greeted with it. The team's page shows the league.
+        // Players without points had no part in a bad result, because they were new or away. They don't need to see it; the team's page
+        // shows the league.
         if (IsOpenTeamlvView && TeamLV < Data.CurTeamLv && Data.CurScore == 0) OpenTeamlvView();
         if (IsOpenTeamlvView && mayCome() && Guild.IsGuildMember())
             bring(() => UITeamLvResultView.OnShow(TeamLV, Data.CurTeamLv, next));
@@ -209,7 +220,7 @@ public sealed class TeamLvModel : BaseModel<TeamLvModel, TeamLvData>, ILevelFoll
         }),
     ];
 
-    /// <summary>For pictures.</summary>
+    /// <summary>For pictures: sets the league and the members' points.</summary>
     internal void Pretend(int level, IReadOnlyList<PlayerActivity> players)
     {
         (Data.CurTeamLv, Data.Endtime, Data.CurScore) = (level, WeekEnd, 50);

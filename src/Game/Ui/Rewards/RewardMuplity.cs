@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Rewards side by side in rows of three or four, for light ground. Things of one kind are added up.</summary>
+/// <summary>Rewards in rows of three or four, for light backgrounds. Rewards of the same kind are added up.</summary>
 public sealed class RewardMuplity : Stack
 {
     readonly float width;

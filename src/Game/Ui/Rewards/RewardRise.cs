@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Rewards that spring out of a chest or a step, hang in the air for a moment and go up to their counters. They are the player's
-/// already and need no touch: for pages on which play goes on. Large occasions have <see cref="UIResultAwardView"/>.
+/// Rewards that spring out of a chest or a step, hang in the air for a moment and rise toward their counters. They are already granted and
+/// need no tap, so play goes on meanwhile. For large occasions use <see cref="UIResultAwardView"/>.
 /// </summary>
 public static class RewardRise
 {
     const float Width = 180, Gap = 0.12f, Shown = 1;
 
-    /// <param name="below">How far below the chest they hang.</param>
+    /// <param name="below">How far below <paramref name="from"/> the rewards hang, in units.</param>
     public static void Show(RectNode from, IReadOnlyList<RewardFlight> rewards, float below = 300)
     {
         var layer = UIManager.Instance.CanvasOf(UILayer.Effect);

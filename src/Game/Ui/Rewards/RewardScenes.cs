@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>Rewards on their way from earning to counting; take several pictures in a row.</summary>
+/// <summary>Rewards on their way from being earned to being counted. Take several pictures in a row.</summary>
 static class RewardScenes
 {
     static readonly List<PropsClass> all = PropsClass.Pair([1000, 1002, 1008, 1009, 1003, 1001, 1007, 1017], [500, 3, 7200, 3600, 2, 1, 1, 5400]);
 
-    /// <summary>In the hall of a player who has come some way.</summary>
+    /// <summary>Opens the hall of a player at level 12.</summary>
     static void InHall(Host host, Action then)
     {
         GameStart.Skip(host);
@@ -29,7 +29,7 @@ static class RewardScenes
     [PictureScene("reward-8")]
     static void Eight(Host host) => Result(host, 8);
 
-    /// <summary>Some mails at once.</summary>
+    /// <summary>As many rewards as several mails bring at once.</summary>
     [PictureScene("reward-30")]
     static void Thirty(Host host) => InHall(host, () =>
     {
@@ -54,7 +54,7 @@ static class RewardScenes
         GameController.Instance.After(1, () => UIManager.Instance.GetUIPanle<UIRewardBoxView>()!.OnCloseClick());
     });
 
-    /// <summary>Where there are no counters they come along, and boosters go to the player's pocket.</summary>
+    /// <summary>The page has no top bar, so the rewards bring their own. Boosters fly to the bottom of the screen.</summary>
     [PictureScene("reward-page")]
     static void OnPage(Host host) => InHall(host, () =>
     {

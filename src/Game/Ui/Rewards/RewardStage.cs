@@ -1,35 +1,36 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Rewards before the player, composed for any number of them: they spring up, sway a little, and fly to where they are counted.
+/// Rewards shown large in front of the player, in a layout for any number of them. They spring up, sway a little, and fly to where they are
+/// counted.
 /// </summary>
 sealed class RewardStage : RectNode
 {
-    /// <summary>How many lie in each row, from the top; more than these lie in rows of equal length.</summary>
+    /// <summary>The number of rewards in each row, from the top, for 1 to 12 rewards. More rewards are spread evenly.</summary>
     static readonly int[][] rows =
         [[1], [2], [1, 2], [2, 2], [2, 3], [3, 3], [2, 3, 2], [3, 2, 3], [3, 3, 3], [3, 4, 3], [4, 3, 4], [4, 4, 4]],
-        // No row stands on a podium that is wider than its step.
+        // On a podium, the lowest row is never wider than the step.
         standing = [[1], [2], [1, 2], [2, 2], [3, 2], [1, 3, 2], [2, 3, 2], [3, 3, 2], [2, 4, 3], [3, 4, 3], [4, 4, 3], [2, 3, 4, 3]];
 
-    /// <summary>Seconds from one to the next, and at most from the first to the last.</summary>
+    /// <summary>Seconds from one reward to the next, and at most from the first to the last.</summary>
     const float Gap = 0.12f, AllOfThem = 1.4f;
 
-    /// <summary>From row to row, compared with the way from one to its neighbour.</summary>
+    /// <summary>The distance between two rows, relative to the distance between neighbours in a row.</summary>
     const float RowGap = 1.04f;
 
     IReadOnlyList<RewardFlight> flights = [];
     Piece[] pieces = [];
 
-    /// <summary>On what the lowest row stands, in own units; without it all hang in the air.</summary>
+    /// <summary>The height on which the lowest row stands, in this node's units. Null lets all rewards float.</summary>
     public float? Floor { get; init; }
 
-    /// <summary>Where they stand in several rows their scenery steps back; put it between the two.</summary>
+    /// <summary>Darkens the scenery behind three or more rewards. Put it between the scenery and this stage.</summary>
     public RectNode Dusk { get; } = new Image(Festival.Dusk)
     {
         Anchor = Anchor.MiddleStretch, Size = new(0, Festival.Dusk.Size.Y), IsBackground = true, TouchThrough = true, Alpha = 0,
     };
 
-    /// <summary>How far up they reach.</summary>
+    /// <summary>The height of the rewards' upper edge, in this node's units.</summary>
     public float Top { get; private set; }
 
     public void Set(IReadOnlyList<RewardFlight> rewards)
@@ -39,7 +40,7 @@ sealed class RewardStage : RectNode
         flights = rewards;
         var (layout, size) = rewards.Count > rows.Length ? Many(rewards.Count) : Few(rewards.Count);
         float step = size * 1.13f;
-        // From the middle of all to where the lowest ones would have their feet.
+        // From the middle of the layout to the feet of the lowest row.
         float foot = (layout.Length - 1) / 2f * step * RowGap + size * 0.37f, up = Floor + foot ?? 0;
         Top = up + foot;
         Children = pieces = [.. Places(layout, step).Zip(rewards, Put)];
@@ -54,12 +55,12 @@ sealed class RewardStage : RectNode
     (int[] Layout, float Size) Few(int count)
     {
         int[] layout = (Floor is null ? rows : standing)[count - 1];
-        // The fewer there are, the larger each is.
+        // Fewer rewards are larger.
         float size = layout.Max() switch { 1 => 460, 2 => Floor is null ? 390 : 320, 3 => 300, _ => 225 };
         return (layout, layout.Length > 2 ? MathF.Min(size, 280) : size);
     }
 
-    /// <summary>They share the room that twelve take.</summary>
+    /// <summary>Spreads more than twelve rewards over the area that twelve take.</summary>
     (int[] Layout, float Size) Many(int count)
     {
         var room = (Floor is null ? new Vector2(4, 3) : new Vector2(3, 4)) * 225;
@@ -79,8 +80,10 @@ sealed class RewardStage : RectNode
             }
     }
 
-    /// <summary>The first time their pictures take a moment. It is over when they are there, or when nobody would wait any longer.</summary>
-    /// <param name="others">What else will be seen then.</param>
+    /// <summary>
+    /// Waits until the rewards' pictures are drawn, which takes a moment the first time, but never longer than a player would wait.
+    /// </summary>
+    /// <param name="others">Further pictures that must be ready.</param>
     public IEnumerator<Wait> Prepare(params IReadOnlyList<Sprite> others)
     {
         const float patience = 2;
@@ -99,8 +102,8 @@ sealed class RewardStage : RectNode
         }
     }
 
-    /// <summary>One after another; answers how long it takes.</summary>
-    /// <param name="from">Where they come from; without it they grow where they stand.</param>
+    /// <summary>Shows the rewards one after another. Returns how many seconds that takes.</summary>
+    /// <param name="from">The point that the rewards spring from; without it they grow in place.</param>
     public float Appear(Vector2? from = null)
     {
         Dusk.FadeTo(pieces.Length > 2 ? 1 : 0, 0.4f);
@@ -108,8 +111,8 @@ sealed class RewardStage : RectNode
         return (pieces.Length - 1) * Pause + 0.5f;
     }
 
-    /// <param name="targets">For each reward its own, if wanted.</param>
-    /// <param name="done">All have landed.</param>
+    /// <param name="targets">A target for each reward; null sends them to where they are counted.</param>
+    /// <param name="done">Called when all rewards have landed.</param>
     public void FlyOff(IReadOnlyList<RectNode>? targets, Action done)
     {
         Dusk.FadeTo(0, 0.3f);
@@ -123,7 +126,7 @@ sealed class RewardStage : RectNode
         }
     }
 
-    /// <summary>However the view ends, everything is counted.</summary>
+    /// <summary>Counts everything that hasn't landed yet, however the view ended.</summary>
     public void LandAll()
     {
         foreach (var flight in flights) flight.Land();
@@ -174,13 +177,13 @@ sealed class RewardStage : RectNode
             }
             After(delay, () => SoundManager.Instance.PlaySound("pop.mp3"));
             light.Active = isAlone;
-            // Each in its own time, or they would march.
+            // Each reward sways at its own pace, so that they don't move in step.
             float time = 1.1f + 0.3f * Host.Current.LooksRandom.NextSingle();
             if (sways && shadow is null)
                 swaying.Repeat(piece => new Sequence().Append(piece.OffsetToY(18, time, Ease.InOutSine).From(-6).Loop(2, back: true)));
         }
 
-        /// <summary>Only the thing itself flies.</summary>
+        /// <summary>Fades out everything but the picture, which flies off by itself.</summary>
         public void Leave()
         {
             light.Active = false;

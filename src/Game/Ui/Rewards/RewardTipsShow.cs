@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A bubble that points at a chest or a prize and shows what is in it: <c>RewardTipsShow.OnShow(chest, rewards)</c>. It stands
-/// above or below, where there is room, and goes with the next touch. One that comes by itself goes by itself, too, and stands beside
-/// buttons at the screen's edge, of which others lie below.
+/// A tooltip that points at a chest or a prize and shows what is in it: <c>RewardTipsShow.OnShow(chest, rewards)</c>. It stands above or
+/// below its target, wherever there is room, and closes with the next tap. A tooltip that the player hasn't asked for closes by itself. At
+/// the screen's edge it stands beside its target, so that it doesn't cover the buttons below.
 /// </summary>
 public sealed class RewardTipsShow : UIPanel
 {
@@ -19,8 +19,9 @@ public sealed class RewardTipsShow : UIPanel
 
     protected override bool EntersAgain => true;
 
-    /// <param name="strTip">A sentence above the rewards, or alone without any.</param>
-    /// <param name="seconds">How long it stays, if nobody has asked for it. It catches no touch then.</param>
+    /// <param name="strTip">A sentence above the rewards. It may also stand alone.</param>
+    /// <param name="seconds">How long a tooltip stays that the player hasn't asked for. It lets taps through. With 0 it waits for a
+    /// tap.</param>
     public static void OnShow(RectNode at, IEnumerable<PropsClass> awardList, string strTip = "", float seconds = 0) =>
         UIManager.Instance.Show<RewardTipsShow>(view =>
         {
@@ -51,7 +52,7 @@ public sealed class RewardTipsShow : UIPanel
         StopRoutines();
         catcher.TouchThrough = seconds > 0;
         if (seconds > 0) After(seconds, Close);
-        // One line of text needs no more room than it takes.
+        // Shrink the bubble around a single line of text.
         if (content.Children is [Label { } line] && line.Layout.Size.X is var wide) line.Size = new(wide + 2, 0);
         var size = bubble.Size = content.Area.Size + new Vector2(2 * Padding);
         Vector2 low = Corner(at.Area.Min), high = Corner(at.Area.Max), middle = (low + high) / 2;
@@ -68,7 +69,7 @@ public sealed class RewardTipsShow : UIPanel
         place.Offset = new(middle.X, above ? high.Y : low.Y);
         bubble.Offset = new(Math.Clamp(middle.X, -reach, reach) - middle.X, side * (size.Y / 2 + PointerHeight - 10));
         pointer.Angles = new(0, 0, above ? 0 : 180);
-        // Its foot covers the bubble's rim, which is broader below.
+        // The pointer overlaps the bubble's rim, which is thicker at the bottom.
         pointer.Offset = new(0, side * (PointerHeight / 2 + (above ? 10 : 2)));
     }
 
@@ -81,13 +82,13 @@ public sealed class RewardTipsShow : UIPanel
         place.ScaleTo(1, 0.25f, Ease.OutBack).From(0.2f).Unscaled();
     }
 
-    /// <summary>It doesn't stay when what it points at has gone.</summary>
+    /// <summary>Closes the tooltip when its target is gone.</summary>
     protected override void OnLateUpdate()
     {
         if (at is { IsLive: false }) Close();
     }
 
-    /// <summary>It doesn't wait until the finger is lifted.</summary>
+    /// <summary>Reacts as soon as the finger touches the screen, not when it is lifted.</summary>
     sealed class Catcher(Action touched) : Button
     {
         public override void OnPress(Touch touch) => touched();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A reward on a card: its picture and how much of it there is. Another width makes the whole cell larger or smaller.</summary>
+/// <summary>A reward with its picture and amount, on a card if wanted. The width scales the whole cell.</summary>
 public sealed class UIAwardLay : Image
 {
     const float UsualWidth = 200;
@@ -9,10 +9,10 @@ public sealed class UIAwardLay : Image
     readonly Label number;
     PropsClass? reward;
 
-    /// <param name="skin">Bare without one.</param>
+    /// <param name="skin">The card; null shows the reward without one.</param>
     public UIAwardLay(PropsClass? reward = null, float width = UsualWidth, Sprite? skin = null)
     {
-        // On a card the number stays clear of its lower edge.
+        // On a card, the number keeps clear of the lower edge.
         float unit = width / UsualWidth, up = skin is null ? 0 : 10;
         (Sprite, Size) = (skin, new Vector2(200, 226) * unit);
         Children =
@@ -29,7 +29,7 @@ public sealed class UIAwardLay : Image
         this.Follow(ShowAmount);
     }
 
-    /// <summary>For a small one on a light card, where white letters can't be read.</summary>
+    /// <summary>Whether this is a small cell on a light card, where white letters can't be read.</summary>
     public bool IsOnPaper
     {
         init
@@ -38,7 +38,7 @@ public sealed class UIAwardLay : Image
         }
     }
 
-    /// <summary>The player has it: it is pale and ticked off.</summary>
+    /// <summary>Whether the player already has the reward. It is then pale and ticked off.</summary>
     public bool IsTaken
     {
         get => taken.Active;
@@ -49,7 +49,7 @@ public sealed class UIAwardLay : Image
         }
     }
 
-    /// <summary>Where the reward itself lies, without its card.</summary>
+    /// <summary>The reward's picture, without the card.</summary>
     public Image Icon => icon;
 
     public void Init(PropsClass reward)
@@ -64,14 +64,14 @@ public sealed class UIAwardLay : Image
         if (reward is not null) number.Text = AmountOf(reward);
     }
 
-    /// <summary>Some side by side, the next ones in lines of their own: for a vertical <see cref="Stack"/>.</summary>
+    /// <summary>Arranges rewards in rows, for a vertical <see cref="Stack"/>.</summary>
     internal static IEnumerable<Stack> Lines(IEnumerable<PropsClass> rewards, int inALine, float width,
         float gap = 0, Sprite? skin = null, bool areOnPaper = false) => rewards.Chunk(inALine).Select(line => new Stack
     {
         Gap = gap, Children = [.. line.Select(reward => new UIAwardLay(reward, width, skin) { IsOnPaper = areOnPaper })],
     });
 
-    /// <summary>Says that a reward has been taken: it grows above a place, floats up and fades.</summary>
+    /// <summary>Shows that a reward was claimed: it appears above a node, floats up and fades.</summary>
     public static void ShowAni(PropsClass reward, RectNode at, float delay = 0)
     {
         var cell = UIManager.Instance.CanvasOf(UILayer.Effect).Add(new UIAwardLay(reward, 240));
@@ -80,7 +80,9 @@ public sealed class UIAwardLay : Image
         Utility.FlyAloneAni1(cell, () => cell.Destroy(), delay, recovery: false);
     }
 
-    /// <summary>"2h", "90m", "4h 30m", "50" for coins, "x3"; nothing for what one has or hasn't.</summary>
+    /// <summary>
+    /// Returns the amount as text: "2h", "90m" or "4h 30m" for times, "50" for coins, otherwise "x3". Playing without ads has no amount.
+    /// </summary>
     public static string AmountOf(PropsClass reward) => ItemContoller.Instance.GetRewardType(reward.PropID) switch
     {
         RewardType.RewardType_WxPower or RewardType.RewardType_DoubleCollect or RewardType.RewardType_WuSkilltem or RewardType.RewardType_FreeAdTime =>

@@ -1,14 +1,14 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Over the hall, what the last level has brought flies to its place: stars and coins to their counters, then the things of every
-/// running event to its button. The player may go on meanwhile.
+/// Flies what the last level brought to its place in the hall: stars and coins to their counters, then each running event's finds to its
+/// button. The player can go on meanwhile.
 /// </summary>
 public sealed class UIFlyRewardView : UIPanel
 {
     const float Gap = 0.35f, Patience = 4;
 
-    /// <summary>In this order; what isn't here comes last.</summary>
+    /// <summary>The order in which the events' finds fly. Events that aren't listed come last.</summary>
     static readonly PosType[] order =
     [
         PosType.CollectObj, PosType.HomeClothStarJump, PosType.SuperRocket, PosType.JewelObj, PosType.CoinReserve, PosType.PassGate,
@@ -20,19 +20,21 @@ public sealed class UIFlyRewardView : UIPanel
 
     protected override bool EntersAgain => true;
 
-    /// <summary>Something won in a level comes along to the hall and flies there. Call it before the hall appears.</summary>
+    /// <summary>
+    /// Keeps a reward that was won in a level until the hall appears, where it flies to its counter. Call it before the hall opens.
+    /// </summary>
     public static void Bring(RewardFlight flight) => Luggage.Add(flight);
 
     static Bag Luggage => Host.Current.Service<Bag>();
 
     sealed class Bag : List<RewardFlight>;
 
-    /// <param name="next">All has landed.</param>
+    /// <param name="next">Called when all rewards have landed.</param>
     public static void OnShow(Action next) => UIManager.Instance.Show<UIFlyRewardView>(closed: next);
 
     public static void OnClose() => UIManager.Instance.Hide<UIFlyRewardView>();
 
-    /// <summary>A level begins, or the view ends: what hasn't flown is counted all the same.</summary>
+    /// <summary>Counts what hasn't flown yet, because a level begins or the view ends.</summary>
     internal static void Unpack()
     {
         foreach (var flight in Luggage) flight.Land();

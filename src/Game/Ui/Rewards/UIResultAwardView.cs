@@ -1,16 +1,18 @@
 namespace Tumbletray.Game;
 
-/// <summary>What the player is congratulated on.</summary>
+/// <summary>The occasion of a reward, which decides the title.</summary>
 public enum AwardType { None, GatePass, Reward, Gift, concatulation, Ascend, AscendGold }
 
 /// <summary>
-/// Rewards that have just been earned, large and in light. A touch sends each to where it is counted:
+/// Shows rewards that have just been earned. A tap flies each of them to where it is counted:
 /// <code>UIResultAwardView.OnShow(rewards, ResChangeType.Gift, next)</code>
-/// They are granted at once, before anything can be seen.
+/// The rewards are granted at once, before the view opens.
 /// </summary>
 public sealed class UIResultAwardView : UIEffectPanel
 {
-    /// <summary>The title stands above the rewards, in the open sky, but not among the counters.</summary>
+    /// <summary>
+    /// The title's distance above the rewards, and the limits of its height. It stays in the open sky and clear of the counters.
+    /// </summary>
     const float TitleAbove = 330, LowestTitle = 440, HighestTitle = 700;
 
     readonly RectNode place, burst;
@@ -24,15 +26,15 @@ public sealed class UIResultAwardView : UIEffectPanel
 
     protected override bool EntersAgain => true;
 
-    /// <param name="destoryCall">What comes next.</param>
-    /// <param name="isAddReward">False if the player has them already.</param>
-    /// <param name="isEndFly">False closes without a flight.</param>
-    /// <param name="endObjs">Where each of them flies, instead of the hall.</param>
+    /// <param name="destoryCall">Called when the view has closed.</param>
+    /// <param name="isAddReward">False if the player already has the rewards.</param>
+    /// <param name="isEndFly">False closes the view without flying the rewards.</param>
+    /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
     public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType typeData, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
         bool isAddReward = true, bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null) =>
         OnShow(isAddReward ? RewardFlight.Grant(props, typeData) : RewardFlight.Granted(props), destoryCall, isShowAwardtitle, isEndFly, endObjs);
 
-    /// <param name="rewards">Granted before, with an animation of their own; counters go up when they arrive.</param>
+    /// <param name="rewards">Rewards that are already granted. The counters go up when they land.</param>
     public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? destoryCall = null, AwardType isShowAwardtitle = AwardType.None,
         bool isEndFly = true, IReadOnlyList<RectNode>? endObjs = null)
     {
@@ -60,7 +62,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     {
         isReady = CoversScreen = false;
         balance.Active = false;
-        // Counters that can't be seen come along.
+        // The view brings its own counters if none are visible.
         balance.Active = about.IsEndFly && TopBar.Instance is null;
         title.SetKeyId(about.Title switch
         {
@@ -112,7 +114,7 @@ public sealed class UIResultAwardView : UIEffectPanel
     IEnumerator<Wait> FlyOff()
     {
         bool isDone = false;
-        // Counters that came along would lie over what is behind.
+        // The view's own counters would overlap what lies behind, so keep that hidden.
         CoversScreen = balance.Active;
         foreach (var part in (RectNode[])[rays, title, touchTips]) part.FadeTo(0, 0.3f);
         if (!balance.Active) place.FadeTo(0, 0.3f);

@@ -1,18 +1,19 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Rewards in a chest: it falls from above, a touch opens it and they spring out, another one sends each to where it is counted:
+/// Shows rewards in a chest that falls from above. A tap opens the chest, and the rewards spring out. Another tap flies each of them to
+/// where it is counted:
 /// <code>UIRewardBoxView.OnShow(rewards, ResChangeType.SignGift, next, pifu: 3)</code>
-/// They are granted at once, before anything can be seen.
+/// The rewards are granted at once, before the view opens.
 /// </summary>
 public sealed class UIRewardBoxView : UIEffectPanel
 {
     const float ChestSize = 610, ChestPlace = -455, Foot = -655, Fall = 0.34f;
 
-    /// <summary>By number, from 1 on.</summary>
+    /// <summary>Models by number, from 1.</summary>
     static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red", "chest_silver"];
 
-    /// <summary>On the grass before the podium.</summary>
+    /// <summary>On the grass in front of the podium.</summary>
     const float HintPlace = -915;
 
     enum Step { Falling, Closed, Opening, Open, Leaving }
@@ -30,16 +31,16 @@ public sealed class UIRewardBoxView : UIEffectPanel
 
     protected override bool EntersAgain => true;
 
-    /// <param name="callBack">What comes next.</param>
+    /// <param name="callBack">Called when the view has closed.</param>
     /// <param name="pifu">The chest: 1 wood, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 silver.</param>
-    /// <param name="isGiveReward">False if the player has them already.</param>
-    /// <param name="endObjs">Where each of them flies, instead of the hall.</param>
+    /// <param name="isGiveReward">False if the player already has the rewards.</param>
+    /// <param name="endObjs">A target for each reward, instead of its counter in the hall.</param>
     public static void OnShow(IReadOnlyList<PropsClass> props, ResChangeType resChangeType, Action? callBack = null, int pifu = 5,
         bool isGiveReward = true, IReadOnlyList<RectNode>? endObjs = null) =>
         OnShow(isGiveReward ? RewardFlight.Grant(props, resChangeType) : RewardFlight.Granted(props), callBack, pifu, endObjs);
 
-    /// <param name="rewards">Granted before, with an animation of their own; counters go up when they arrive.</param>
-    /// <param name="opens">By itself: the player has just claimed what is in it.</param>
+    /// <param name="rewards">Rewards that are already granted. The counters go up when they land.</param>
+    /// <param name="opens">Whether the chest opens by itself, because the player has just tapped to claim it.</param>
     public static void OnShow(IReadOnlyList<RewardFlight> rewards, Action? callBack = null, int pifu = 5,
         IReadOnlyList<RectNode>? endObjs = null, bool opens = false)
     {
@@ -47,7 +48,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         else UIManager.Instance.Show<UIRewardBoxView>(view => view.about = (rewards, pifu, endObjs, opens), callBack);
     }
 
-    /// <summary>The number of a chest, for those who show it before it opens.</summary>
+    /// <summary>Returns the number of a chest model, for callers that show the chest before it opens.</summary>
     internal static int PifuOf(string chest) => Array.IndexOf(chests, chest) + 1;
 
     public UIRewardBoxView() => Children =
@@ -66,7 +67,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         new Button { Anchor = Anchor.Fill, IsWayOut = true, Clicked = OnClick },
     ];
 
-    /// <summary>The picture of a chest, closed.</summary>
+    /// <summary>Returns the model of a closed chest by its number. A number out of range gives the nearest chest.</summary>
     internal static string ChestOf(int pifu) => chests[Math.Clamp(pifu, 1, chests.Length) - 1];
 
     static TextI18N Hint(string textId) =>
@@ -75,7 +76,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     protected override void Refresh()
     {
         CoversScreen = balance.Active = false;
-        // Counters that can't be seen come along.
+        // The view brings its own counters if none are visible.
         balance.Active = TopBar.Instance is null;
         chest.Thing = ChestOf(about.Pifu);
         chest.Close();
@@ -95,7 +96,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         Run(Arrive());
     }
 
-    /// <summary>With all its weight.</summary>
+    /// <summary>Drops the chest in front of the player, with all its weight.</summary>
     IEnumerator<Wait> Arrive()
     {
         (chest.Alpha, chest.Scale) = (1, Vector3.One);
@@ -119,7 +120,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
             yield break;
         }
         openDes.FadeTo(1, 0.2f);
-        // What is in it wants out.
+        // The chest shakes now and then, as if its contents wanted to get out.
         while (step == Step.Closed)
         {
             yield return 1.4f;
@@ -155,7 +156,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
     {
         step = Step.Leaving;
         bool isDone = false;
-        // Counters that came along would lie over what is behind.
+        // The view's own counters would overlap what lies behind, so keep that hidden.
         CoversScreen = balance.Active;
         foreach (var part in (RectNode[])[rays, shadow, continueDes, chest]) part.FadeTo(0, 0.3f);
         if (!balance.Active) place.FadeTo(0, 0.3f);
@@ -167,7 +168,7 @@ public sealed class UIRewardBoxView : UIEffectPanel
         Close();
     }
 
-    /// <summary>Only touches on the chest lead out of here.</summary>
+    /// <summary>Works like a tap on the screen: the chest has to be opened before the view can close.</summary>
     public override void OnCloseClick() => OnClick();
 
     protected override void OnExit() => stage.LandAll();

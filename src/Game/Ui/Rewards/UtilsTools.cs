@@ -1,15 +1,15 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Lets rewards fly from the screen to where they are counted: coins, lives and stars to the top bar, all else to its button in the
-/// hall. They were granted before (<see cref="RewardFlight"/>) and fly on by themselves when the view they came from has closed.
+/// Flies rewards from the screen to where they are counted: coins, lives and stars to the top bar, everything else to its button in the
+/// hall. The rewards are already granted (<see cref="RewardFlight"/>) and keep flying if the view they came from closes.
 /// </summary>
 public sealed class UtilsTools : Singleton<UtilsTools>
 {
-    /// <summary>Seconds between the icons of a run.</summary>
+    /// <summary>Seconds between icons that fly one after another.</summary>
     public const float ItemGapTime = 0.1667f;
 
-    /// <summary>From the start to the landing, at most.</summary>
+    /// <summary>The longest time that a flight takes, in seconds.</summary>
     public const float LongestFlight = 2.2f;
 
     const int MostRunning = 8;
@@ -20,7 +20,10 @@ public sealed class UtilsTools : Singleton<UtilsTools>
 
     private protected override void Begin() => pocket = Layer.Add(new RectNode("pocket") { Anchor = Anchor.Bottom, Offset = new(0, 180) });
 
-    /// <summary>Where a reward is counted. What nobody can see now goes to the player's pocket, below the middle of the screen.</summary>
+    /// <summary>
+    /// Returns the node where a reward is counted. Rewards without a visible counter go to the hall's level button or, outside the hall, to
+    /// the bottom of the screen.
+    /// </summary>
     public RectNode GetObjByRewardId(int rewardId)
     {
         var bar = TopBar.Instance;
@@ -39,9 +42,9 @@ public sealed class UtilsTools : Singleton<UtilsTools>
 
     static RectNode? InHall(PosType type) => UIHallView.Instance?.GetPosGameObjet(type) is { IsSeen: true } place ? place : null;
 
-    /// <summary>Flies a reward from its picture on the screen, which vanishes. Coins part and come one by one.</summary>
-    /// <param name="to">The place that fits it unless given.</param>
-    /// <param name="landed">All of it is there and counted.</param>
+    /// <summary>Flies a reward from its picture on the screen, which disappears. Coins fly one by one.</summary>
+    /// <param name="to">The target; null chooses the place where the reward is counted.</param>
+    /// <param name="landed">Called when the whole reward has landed and is counted.</param>
     public void LoadReward(RewardFlight flight, Image from, Action? landed = null, RectNode? to = null, float delay = 0)
     {
         to ??= GetObjByRewardId(flight.Reward.PropID);
@@ -91,7 +94,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         });
     });
 
-    /// <summary>Flies a reward that nobody has seen on this screen yet: it springs up in the middle first.</summary>
+    /// <summary>Flies a reward that isn't on the screen yet: it first pops up in the middle.</summary>
     public void BringReward(RewardFlight flight, Action? landed = null)
     {
         var to = GetObjByRewardId(flight.Reward.PropID);
@@ -109,8 +112,8 @@ public sealed class UtilsTools : Singleton<UtilsTools>
         });
     }
 
-    /// <summary>"+50" rises from a place and fades.</summary>
-    /// <param name="isDoubled">It begins with half of it and becomes the whole.</param>
+    /// <summary>Shows an amount such as "+50" that rises from a node and fades.</summary>
+    /// <param name="isDoubled">Whether the number starts at half the amount and then doubles.</param>
     public static void FloatNumber(long count, RectNode at, bool isDoubled = false)
     {
         if (isDoubled) FloatText($"+{I18N.Amount(count / 2)}", at, $"+{I18N.Amount(count)}");
@@ -120,7 +123,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
     static void FloatText(string text, RectNode at, string? becomes = null) => ResLoadMgr.Instance.LoadNumAni(number =>
     {
         number.WorldPosition = at.WorldPosition;
-        // Below what is too near the top of the screen.
+        // Near the top of the screen, the number stands below its node.
         bool isHigh = number.Offset.Y > Layer.Area.Max.Y - 480;
         number.Offset += new Vector2(0, isHigh ? -190 : 90);
         (number.Style, number.Text) = (Lettering.OnScene with { Size = 90 }, text);
@@ -140,9 +143,9 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             .Insert(0.62f, number.ScaleTo(1, 0.25f, Ease.OutBack));
     });
 
-    /// <summary>What a level has brought to an event: so many icons appear beside its button one after another and jump onto it.</summary>
-    /// <param name="landed">Each of them.</param>
-    /// <param name="over">The last one has landed, or the button isn't there.</param>
+    /// <summary>Flies what a level brought to an event: icons appear beside its button one after another and jump onto it.</summary>
+    /// <param name="landed">Called for each icon that lands.</param>
+    /// <param name="over">Called when the last icon has landed, or at once if the button isn't visible.</param>
     public void FlyIconRun(string thing, int count, PosType to, Action? landed = null, Action? over = null, bool isDoubled = false)
     {
         if (InHall(to) is { } button) FlyIconRun(thing, count, button, landed, over, isDoubled);
@@ -164,7 +167,7 @@ public sealed class UtilsTools : Singleton<UtilsTools>
             Layer.After(i * ItemGapTime, () => ResLoadMgr.Instance.LoadFlyAniEffect(icon =>
             {
                 icon.WorldPosition = button.WorldPosition;
-                // Beside the button, on the side of the screen's middle.
+                // Start beside the button, toward the middle of the screen.
                 float side = icon.Offset.X > 0 ? -1 : 1;
                 icon.Offset += new Vector2(side * (250 + 40 * Host.Current.LooksRandom.NextSingle()), 90 * Host.Current.LooksRandom.NextSingle() - 45);
                 (icon.Icon.Sprite, icon.Icon.Size) = (Things.Portrait(thing), new(130));

@@ -4,20 +4,20 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Players who could become friends. A request that fails only means that it adds or filters nothing.</summary>
+/// <summary>Recommends players as friends. If one of the requests fails, its list counts as empty and the rest still works.</summary>
 static partial class FriendEmailHandler
 {
     const int KnowsFriends = 1, InTheTeam = 2;
 
-    /// <summary>Those who know the player's friends.</summary>
+    /// <summary>Friends of the player's friends.</summary>
     public static async Task<Answer<List<RecomPlayer>>> getMutualRecommonFriends() =>
         NeedUser("getMutualRecommonFriends ") is { } no ? Nobody(no) : await Mutual(await Asked());
 
-    /// <summary>Those of the player's team.</summary>
+    /// <summary>Members of the player's team.</summary>
     public static async Task<Answer<List<RecomPlayer>>> getGuildMemberRecommFriends() =>
         NeedUser("getGuildMemberRecommFriends ") is { } no ? Nobody(no) : await TeamMates(await Asked());
 
-    /// <summary>Both, each player once.</summary>
+    /// <summary>Friends of friends and team members, without duplicates.</summary>
     public static async Task<Answer<List<RecomPlayer>>> getAllRecommedFriends()
     {
         if (NeedUser("getAllRecommedFriends ") is { } no) return Nobody(no);
@@ -52,7 +52,7 @@ static partial class FriendEmailHandler
         return new(true, 200, "获取共同公会推荐好友列表成功", players.ConvertAll(player => new RecomPlayer(InTheTeam, 0, player)));
     }
 
-    /// <summary>Whom the player has asked already.</summary>
+    /// <summary>The ids of players to whom the player has already sent a friend request.</summary>
     static async Task<HashSet<string>> Asked() => ((await SentApplications()).Result ?? []).Select(application => application.Tid).ToHashSet();
 
     static async Task<List<Player>> Profiles(IEnumerable<string> uids) =>

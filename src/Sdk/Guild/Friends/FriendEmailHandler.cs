@@ -4,7 +4,7 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// Joins what two services know: the friend service who is whose friend, the guild service who these players are.
+/// Combines two services: the friend service knows who is friends with whom, the guild service has the players' profiles.
 /// </summary>
 static partial class FriendEmailHandler
 {
@@ -44,12 +44,12 @@ static partial class FriendEmailHandler
     public static async Task<Answer> FriendDelete(string to_id) =>
         NeedUser("FriendDelete ") ?? await Answers.Of(done => QZFriendAgent.FriendDelete(Player.userId, to_id, done));
 
-    /// <summary>Who would like to be the player's friend.</summary>
+    /// <summary>The friend requests that the player has received.</summary>
     public static async Task<Answer<List<PlayerApplyInfo>>> getFriendApplyList() => NeedUser("getFriendApplyList ") is { } no ? no
         : await Applications(Received, await Answers.Of<List<FdApplyInfo>>(done => QZFriendAgent.getFriendApplyList(Player.userId, done)),
             failed: "getFriendApplyList 获取我的好友申请列表失败：", nobody: "getFriendApplyList 无任何好友申请:");
 
-    /// <summary>Whom the player would like to be friends with.</summary>
+    /// <summary>The friend requests that the player has sent.</summary>
     public static async Task<Answer<List<PlayerApplyInfo>>> getMeToFriendApplyList() => NeedUser("getMeToFriendApplyList ") is { } no ? no
         : await Applications(Sent, await SentApplications(),
             failed: "getMeToFriendApplyList 获取我发出去的好友申请列表失败：", nobody: "getMeToFriendApplyList 未发出任何好友申请:");
@@ -57,7 +57,9 @@ static partial class FriendEmailHandler
     static Task<Answer<List<FdApplyInfo>>> SentApplications() =>
         Answers.Of<List<FdApplyInfo>>(done => QZFriendAgent.getMeToFriendApplyList(Player.userId, done));
 
-    /// <summary>Adds who the others are; those whom the guild service doesn't know are left out.</summary>
+    /// <summary>
+    /// Adds the profile of the other player to each friend request. Leaves out players whom the guild service doesn't know.
+    /// </summary>
     static async Task<Answer<List<PlayerApplyInfo>>> Applications(int type, Answer<List<FdApplyInfo>> found, string failed, string nobody)
     {
         if (found is not { IsSucess: true, Result: { Count: > 0 } applications })

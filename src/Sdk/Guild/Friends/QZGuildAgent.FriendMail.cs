@@ -2,13 +2,13 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>A message from a friend; an invitation into a small team has the content of a <see cref="QZTeamMessage"/>.</summary>
+/// <summary>A message from a friend. An invitation to a small team has the content of a <see cref="QZTeamMessage"/>.</summary>
 public sealed record FdMsgInfo(long Id, string Content);
 
-/// <summary>A message that all players see.</summary>
+/// <summary>A public message for all players.</summary>
 public sealed record SquareMsg(long Id, string Content);
 
-/// <summary>Mail between friends and messages to all. The friend service carries neither yet: each call answers that it failed.</summary>
+/// <summary>Messages between friends and public messages. The friend service supports neither yet, so every call fails.</summary>
 public static partial class QZGuildAgent
 {
     const int InvitesIntoTeam = 1, ByFriendMail = 3;
@@ -47,7 +47,7 @@ public static partial class QZGuildAgent
         string to_id, int teamcount, string activityid, long end_time, string teamid, string extinfo, QZCommonCallBack? callBack) =>
         InvitingTeamToAllFriend([to_id], teamcount, activityid, end_time, teamid, extinfo, callBack);
 
-    /// <summary>Takes up a friend's invitation.</summary>
+    /// <summary>Accepts a friend's invitation to a small team.</summary>
     public static void JoinTeamActivity(FdMsgInfo msgInfo, string join_uid, QZCommonCallBack? callback) =>
         Handler.JoinTeamActivity(msgInfo, join_uid).Tell(callback);
 

@@ -2,12 +2,15 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Friends, as the guild service knows these players.</summary>
+/// <summary>Friends, with their profiles from the guild service.</summary>
 public static partial class QZGuildAgent
 {
     public static void getFriendList(QZCallBack<List<Player>>? callBack) => FriendEmailHandler.getFriendList().Tell(callBack);
 
-    /// <summary>Looks for a player by the number on the service. Code 8201 says that it is a friend already.</summary>
+    /// <summary>
+    /// Finds a player by the numeric id on the service. Answers with <see cref="GuildCode.ISFRIEND"/> and no player if they are friends
+    /// already.
+    /// </summary>
     public static void searchFriendWithId(long id, QZCallBack<List<Player>>? callBack) =>
         FriendEmailHandler.searchFriendWithId(id).Tell(callBack);
 
@@ -18,36 +21,36 @@ public static partial class QZGuildAgent
     public static void sendFriendApplyAdd(string to_id, QZCommonCallBack? callBack) =>
         FriendEmailHandler.sendFriendApplyAdd(to_id).Tell(callBack);
 
-    /// <summary>Don't recommend this one again.</summary>
+    /// <summary>Stops recommending this player.</summary>
     public static void AddApplyIgnore(string to_id, QZCommonCallBack? callBack) => FriendEmailHandler.AddApplyIgnore(to_id).Tell(callBack);
 
-    /// <summary>Who would like to be the player's friend.</summary>
+    /// <summary>Fetches the friend requests that the player has received.</summary>
     public static void getFriendApplyList(QZCallBack<List<PlayerApplyInfo>>? callBack) =>
         FriendEmailHandler.getFriendApplyList().Tell(callBack);
 
-    /// <summary>Whom the player would like to be friends with.</summary>
+    /// <summary>Fetches the friend requests that the player has sent.</summary>
     public static void getMeToFriendApplyList(QZCallBack<List<PlayerApplyInfo>>? callBack) =>
         FriendEmailHandler.getMeToFriendApplyList().Tell(callBack);
 
-    /// <param name="handleType">1 accepts, 2 refuses all of them.</param>
+    /// <param name="handleType">1 accepts all of these requests, 2 refuses them.</param>
     public static void FriendApplyHandle(List<long> applyIds, int handleType, QZCommonCallBack? callBack) =>
         QZFriendAgent.FriendApplyHandle(applyIds, handleType, callBack);
 
     public static void FriendDelete(string to_id, QZCommonCallBack? callBack) => FriendEmailHandler.FriendDelete(to_id).Tell(callBack);
 
-    /// <summary>Players who know the player's friends.</summary>
+    /// <summary>Recommends friends of the player's friends.</summary>
     public static void getMutualRecommonFriends(QZCallBack<List<RecomPlayer>>? callBack) =>
         FriendEmailHandler.getMutualRecommonFriends().Tell(callBack);
 
-    /// <summary>Players of the own team who aren't friends yet.</summary>
+    /// <summary>Recommends members of the player's team who aren't friends yet.</summary>
     public static void getGuildMemberRecommFriends(QZCallBack<List<RecomPlayer>>? callBack) =>
         FriendEmailHandler.getGuildMemberRecommFriends().Tell(callBack);
 
-    /// <summary>Both.</summary>
+    /// <summary>Recommends friends of friends and team members, without duplicates.</summary>
     public static void getAllRecommedFriends(QZCallBack<List<RecomPlayer>>? callBack) =>
         FriendEmailHandler.getAllRecommedFriends().Tell(callBack);
 
-    /// <summary>Friends who have no small team yet in this activity.</summary>
+    /// <summary>Fetches friends who aren't in a small team of this activity yet.</summary>
     public static void GetNotInTeamFriend(string activity_id, long end_time, QZCallBack<List<PlayerActivity>>? callback) =>
         Handler.GetNotInTeamFriend(activity_id, end_time).Tell(callback);
 
@@ -55,7 +58,9 @@ public static partial class QZGuildAgent
     public static void GetNotInTeamFriend(string activity_id, long end_time, QZCallBack<List<NotInTeamInfo>>? callback) =>
         Handler.GetNotInTeamFriendInfo(activity_id, end_time).Tell(callback);
 
-    /// <summary>Friends first, then the members of a guild who aren't among them.</summary>
+    /// <summary>
+    /// Fetches everyone who isn't in a small team of this activity yet: friends first, then the other members of the team.
+    /// </summary>
     public static void GetAllNotInTeamList(string guild_id, string activity_id, long end_time, QZCallBack<List<NotInTeamInfo>>? callback) =>
         Handler.GetAllNotInTeamList(guild_id, activity_id, end_time).Tell(callback);
 }

@@ -7,7 +7,7 @@ public enum SocketState
     Connected = 2,
 }
 
-/// <summary>Hears how the connection to the team is. Called on the main thread.</summary>
+/// <summary>Called on the main thread when the state of the connection to the team changes.</summary>
 public interface ConnectStateListener
 {
     void onStartConnect();
@@ -16,27 +16,27 @@ public interface ConnectStateListener
 
     void onConnectFailed(int code, string msg);
 
-    /// <summary>Not called when the game closes the connection itself.</summary>
+    /// <summary>Called when the connection is lost, but not when the game closes it.</summary>
     void onDisconnected(int code);
 }
 
-/// <summary>Hears what becomes of own messages and what others write. Called on the main thread.</summary>
+/// <summary>Called on the main thread for messages that the player sends or receives.</summary>
 public interface MessageListener
 {
     void onStartSend(QZMessage msg);
 
-    /// <summary>May still come after a failure: then the answer was late.</summary>
+    /// <summary>Can still follow a failure, if the acknowledgement arrives late.</summary>
     void onSendSuccess(QZMessage msg);
 
-    /// <summary>Once for each message, with one of the codes of <see cref="SendFailure"/>.</summary>
+    /// <summary>Called once at most for each message, with one of the codes of <see cref="SendFailure"/>.</summary>
     void onSendFailed(QZMessage msg, int code, string errorInfo);
 
     void onReceived(QZMessage msg);
 
-    /// <summary>Somebody has helped the player.</summary>
+    /// <summary>Called when a team member has helped the player.</summary>
     void onResponseHelp(string msgid, string fid, int count);
 
-    /// <summary>Somebody has joined a small team.</summary>
+    /// <summary>Called when a player has joined a small team.</summary>
     void onResponseJoinTeam(string msgid, string teamtid, string fid);
 }
 
@@ -45,9 +45,9 @@ public static class SendFailure
     public const int TimeOut = 103;
     public const int NotConnected = 104;
 
-    /// <summary>A text that is empty or longer than <see cref="SocketConfigs.MSG_CONTENT_MAX_LENGTH"/>. It isn't stored.</summary>
+    /// <summary>The text is empty or longer than <see cref="SocketConfigs.MSG_CONTENT_MAX_LENGTH"/>. The message isn't stored.</summary>
     public const int BadText = 105;
 
-    /// <summary>Too long for the line.</summary>
+    /// <summary>The message is too long for the connection.</summary>
     public const int TooLong = 304;
 }

@@ -2,16 +2,16 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Brings what was said while the player was away, and keeps the store free of what doesn't matter any more.</summary>
+/// <summary>Fetches the messages that the player has missed, and deletes stored messages that no longer matter.</summary>
 public sealed partial class MessageHandler
 {
-    // Types of messages.
+    // Values of MessageType.
     static readonly int[] talk = [1, 2, 10001, 3, 202, 210];
     static readonly int[] talkAndHelp = [1, 2, 110, 10001, 3, 202, 210];
 
-    /// <summary>Everything that was said, oldest first; those who may let players in get the open applications too.</summary>
-    /// <param name="time">Requests for help are shown for this many minutes.</param>
-    /// <param name="currentTime">In Unix milliseconds; 0 for now.</param>
+    /// <summary>Returns the team's chat history, oldest first. Managers also get the open applications, at the end of the list.</summary>
+    /// <param name="time">Help requests older than this many minutes are left out.</param>
+    /// <param name="currentTime">Unix milliseconds, or 0 for now.</param>
     public async Task<Answer<List<QZMessage>>> getAllHistoryMessage(long time, long currentTime)
     {
         if (Player.myGuild is not { } guild) return new Answer(false, 104, "current player has not a guild yet!");
@@ -25,7 +25,7 @@ public sealed partial class MessageHandler
         return new(true, Reply.Success, "sucess", messages);
     }
 
-    /// <summary>What is stored on this device.</summary>
+    /// <summary>The part of the chat history that is stored on this device.</summary>
     public Task<List<QZMessage>> getLocalHistoryMessages(long min, long currentTime) =>
         Player.myGuild is { } guild ? getLocalHistoryMessages(guild.Id, min, currentTime) : Task.FromResult<List<QZMessage>>([]);
 
@@ -34,7 +34,7 @@ public sealed partial class MessageHandler
 
     static long At(long currentTime) => currentTime > 0 ? currentTime : Now;
 
-    /// <summary>Stores what is new since the last time. When the service doesn't answer, the next history brings it.</summary>
+    /// <summary>Fetches and stores the messages since the last call. If the service doesn't answer, the next call fetches them.</summary>
     async Task<List<QZMessage>> Fetch(string guild)
     {
         var (user, connection) = (Player.userId, socket.Connection);
@@ -47,7 +47,8 @@ public sealed partial class MessageHandler
         long newest = sent.Select(message => (long)message.Ctime).Append(last).Max();
         if (last == 0 && newest > 0)
         {
-            // These requests know what help has come already: its answers must not count again next time.
+            // The help requests from the service already include the help received so far. Skip these answers next time, so that they
+            // aren't counted twice.
             var counted = await Player.getOfflineMsgList(guild, [MsgTypes.MSG_RESPONSE_HELP], newest);
             newest = (counted.Result ?? []).Select(message => (long)message.Ctime).Append(newest).Max();
         }
@@ -64,7 +65,7 @@ public sealed partial class MessageHandler
         return [.. messages.OrderBy(message => message.ctime)];
     }
 
-    /// <summary>Removes the invitations of those who have formed teams meanwhile.</summary>
+    /// <summary>Deletes the invitations of players who have since joined a small team, and the messages that reported it.</summary>
     async Task CleanUp(string guild)
     {
         var replies = await messageDao.getAllJoinTeamMsgInGuild(Player.userId, guild);
@@ -77,7 +78,7 @@ public sealed partial class MessageHandler
         if (replies.Count > 0) await messageDao.deletLocationRespJoinTame(replies.ConvertAll(reply => reply.messageid));
     }
 
-    /// <summary>Removes what players have left behind who aren't in the team any more.</summary>
+    /// <summary>Deletes the help requests and invitations of players who have left the team.</summary>
     internal async Task delAllNotInGuildMsg()
     {
         if (Player.myGuild is not { } guild) return;
@@ -95,10 +96,10 @@ public sealed partial class MessageHandler
 
     internal void delRequestMsg(string userid, string guildId) => socket.delRequestMsg(userid, guildId);
 
-    /// <summary>The player wants no invitations.</summary>
+    /// <summary>Deletes all stored invitations, because the player has turned them off.</summary>
     internal Task dellAllTeamMsg() => Player.myGuild is { } guild ? messageDao.delAllTeamMsg(guild.Id, Player.userId) : Task.CompletedTask;
 
-    /// <summary>Drops the invitations of a player whose team is full.</summary>
+    /// <summary>Deletes the stored invitations that these players have sent.</summary>
     internal async Task delFidTeamMsg(List<string> userids)
     {
         var ids = await messageDao.getTeamMid(userids);
@@ -107,7 +108,7 @@ public sealed partial class MessageHandler
 
     public Task deletLocationMsg(List<string> midList, string userid, string guildId) => messageDao.deletLocationMsg(midList, userid, guildId);
 
-    /// <summary>Forgets everything on this device.</summary>
+    /// <summary>Deletes everything that is stored on this device.</summary>
     public Task delAllCach()
     {
         Player.Cache.Forget();

@@ -3,18 +3,23 @@ using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>The talk of the player's team: its live line, its store and what it costs to ask for help. Main thread only.</summary>
+/// <summary>
+/// The chat of the player's team: its live connection, its message store, and the cooldown for help requests. Main thread only.
+/// </summary>
 public sealed partial class MessageHandler : IDisposable
 {
     readonly MessageDao messageDao = new(GuildHandler.Instance.guildConfig?.DataFolder);
     readonly MsgSocket socket;
 
-    /// <summary>Gifts that may have arrived though nobody said so, by the request that they answer.</summary>
+    /// <summary>
+    /// The ids of gifts that were sent without confirmation, by the id of the help request. Sending the gift again with the same id
+    /// prevents a second delivery.
+    /// </summary>
     readonly Dictionary<string, string> unsureGifts = [];
 
     public MessageHandler() => socket = new(messageDao);
 
-    /// <summary>Made when first asked for, which must not be before the SDK has its configuration.</summary>
+    /// <summary>Created on first use. Configure the SDK before that.</summary>
     public static MessageHandler Instance => Host.Current.Service<MessageHandler>();
 
     static GuildHandler Player => GuildHandler.Instance;
@@ -27,7 +32,7 @@ public sealed partial class MessageHandler : IDisposable
         messageDao.Dispose();
     }
 
-    /// <summary>Called on the main thread with the invitations that have gone.</summary>
+    /// <summary>The callback gets the ids of deleted invitations, on the main thread.</summary>
     public void setQZDelTeamMsgCallBack(QZDelTeamMsgCallBack? callBack) => messageDao.DelTeamMsgCallBack = callBack is null ? null : new(callBack);
 
     public void setConnectListener(ConnectStateListener? connectListener) => socket.ConnectListener = connectListener;
@@ -60,19 +65,19 @@ public sealed partial class MessageHandler : IDisposable
     }
 
     /// <summary>
-    /// How many seconds the player has still to wait before asking for help again. With 0 the next waiting time begins at
-    /// once: ask for it only when the request goes out.
+    /// Returns the seconds until the player may ask for help again. If the result is 0, this also starts the next cooldown, so call it only
+    /// when you are about to send the request.
     /// </summary>
     public long getHelpMessageSendTime(long time)
     {
         long now = Now, wait = Player.Cache.getLastHelpMessageTime(Player.userId) + time * 1000 - now;
-        // A clock that was set back doesn't make it longer.
+        // Setting the clock back must not make the cooldown longer.
         if (wait > 0) return Math.Min(time, (wait + 999) / 1000);
         Player.Cache.updateLastHelpMessageTime(Player.userId, now);
         return 0;
     }
 
-    /// <summary>Helps: a gift that waits for the one who has asked, then a word to the team.</summary>
+    /// <summary>Helps a team member: sends a gift, which waits on the service, and then tells the team.</summary>
     public async Task<Answer> responseHelper(QZHelpMessage? msg, int count, string extents)
     {
         if (!Player.IsLoggedIn) return new(false, 104, "Please login first!");
@@ -91,7 +96,7 @@ public sealed partial class MessageHandler : IDisposable
 
     async Task TellHelp(QZHelpMessage msg, int count)
     {
-        // What isn't stored, or can't be, was helped all the same.
+        // The gift is on its way. The team is told even if the help request isn't stored here or the store fails.
         int applied = Math.Min(count, msg.Target - msg.Received);
         var answer = new QZMessage(MessageType.SUPPORT_RESPONSE, Words());
         await Try(messageDao.answerMessage<QZHelpMessage>(answer, msg.messageid, Player.userId, Player.getMyGuildId(),
@@ -102,7 +107,10 @@ public sealed partial class MessageHandler : IDisposable
         string Words() => new QZAnswer(msg.messageid, applied).Helped(Player.userName);
     }
 
-    /// <summary>Tells that the player has joined a small team, and removes its invitations.</summary>
+    /// <summary>
+    /// Tells the team or the inviter that the player has joined a small team, and deletes all invitations that the small team's members
+    /// have sent.
+    /// </summary>
     internal async Task responseTeam(QZTeamMessage invitation)
     {
         string user = Player.userId;
@@ -115,7 +123,7 @@ public sealed partial class MessageHandler : IDisposable
         socket.DeleteInvitations(joined.TeamUserList).Forget();
     }
 
-    /// <summary>Remembers that the player has answered a request for help.</summary>
+    /// <summary>Remembers that the player has answered a help request.</summary>
     public async Task<bool> saveRespHelpMessage(QZMessage msg)
     {
         await messageDao.saveRespHelpMessage(msg, Player.userId, Player.getMyGuildId(), Now);
@@ -124,7 +132,7 @@ public sealed partial class MessageHandler : IDisposable
 
     public Task<bool> isRspHelpMessage(QZMessage msg) => messageDao.isRspHelpMessage(msg.messageid, Player.userId);
 
-    /// <summary>For work that goes on without the store.</summary>
+    /// <summary>Awaits a task of the message store. If the task fails, logs the exception and returns the default value.</summary>
     static async Task<T?> Try<T>(Task<T?> work)
     {
         try

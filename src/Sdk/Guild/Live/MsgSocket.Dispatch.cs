@@ -3,25 +3,25 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>What is said over the line: own messages until they have arrived, and those of others.</summary>
+/// <summary>Sends the player's messages until they are acknowledged, and handles those that arrive.</summary>
 sealed partial class MsgSocket
 {
     const string NoLine = "NetWork is unable or has disconnect with server!";
 
-    /// <summary>Sent and not yet acknowledged, with the time since when.</summary>
+    /// <summary>Messages that aren't acknowledged yet, by id, with the tick count at which they were sent.</summary>
     readonly Dictionary<string, (QZMessage Message, long Since)> sending = [];
 
     int connections, caughtUp;
     long newest;
 
-    // Own messages
+    // Outgoing messages
 
-    /// <param name="toTeam">Or only to the player in its <see cref="QZMessage.tid"/>.</param>
+    /// <param name="toTeam">True sends to the whole team, false only to the player in <see cref="QZMessage.tid"/>.</param>
     public void Send(bool toTeam, QZMessage msg)
     {
-        // Answers change the message that they answer; nobody waits for what becomes of them.
+        // These messages only update the message that they answer, so the player doesn't see whether they arrive.
         bool isAnswer = msg.msgType is MessageType.SUPPORT_RESPONSE or MessageType.TEAM_JOIN;
-        // A quote that JSON has escaped is one character to whoever has written it.
+        // Quotes are escaped as JSON. Don't count the backslashes.
         int length = msg.content.Length - msg.content.AsSpan().Count('\\');
         if (msg.msgType == MessageType.TEXT && length is 0 or > SocketConfigs.MSG_CONTENT_MAX_LENGTH)
         {
@@ -55,7 +55,9 @@ sealed partial class MsgSocket
         foreach (var (message, _) in sending.Values.ToList()) Fail(message, SendFailure.NotConnected, NoLine);
     }
 
-    /// <summary>A failed message stays among those being sent, as its acknowledgement may only be late. It fails once.</summary>
+    /// <summary>
+    /// Marks a message as failed, once. It stays in <see cref="sending"/> because a late acknowledgement can still arrive.
+    /// </summary>
     void Fail(QZMessage msg, int code, string errorInfo)
     {
         if (msg.msgState != MessageState.SENDING) return;
@@ -80,14 +82,14 @@ sealed partial class MsgSocket
             Tell(listener => listener.onSendSuccess(stored));
     }
 
-    /// <summary>Without a store the team can still talk.</summary>
+    /// <summary>Stores a message in the background. If the store fails, the chat goes on.</summary>
     void Save(QZMessage message)
     {
         if (message.msgType == MessageType.APPLY_GUILD) return;
         messageDao.saveMessage(message, Player.userId, Player.getMyGuildId() is { Length: > 0 } own ? own : message.guildid).Forget();
     }
 
-    // What comes in
+    // Incoming messages
 
     void Hear(Package package)
     {
@@ -127,7 +129,9 @@ sealed partial class MsgSocket
         Tell(listener => listener.onReceived(received));
     }
 
-    /// <summary>After a change of team the old one's messages may still be on their way.</summary>
+    /// <summary>
+    /// Whether a message is for the player or the player's team. After a change of team, messages of the old one can still arrive.
+    /// </summary>
     public static bool IsForPlayer(Message message) => message.Tid != "" && (message.Tid == Player.getMyGuildId() || message.Tid == Player.userId);
 
     async Task Helped(QZMessage message, QZAnswer answer)
@@ -152,12 +156,17 @@ sealed partial class MsgSocket
         Tell(listener => listener.onResponseJoinTeam(answer.MessageId, answer.TeamTid, message.fid));
     }
 
-    // Where the next history begins
+    // Where the next history starts
 
-    /// <summary>Call it before asking for the history, and hand the result to <see cref="CaughtUp"/> when it is there.</summary>
+    /// <summary>
+    /// The number of the current connection. Read it before you fetch the history, and pass it to <see cref="CaughtUp"/> afterwards.
+    /// </summary>
     public int Connection => connections;
 
-    /// <summary>A history that was asked for on this connection is complete; from now on live messages carry on from it.</summary>
+    /// <summary>
+    /// Called when the history that was requested on this connection is complete. From then on, live messages move the start of the next
+    /// history forward.
+    /// </summary>
     public void CaughtUp(int connection, long time)
     {
         caughtUp = connection;
@@ -165,7 +174,10 @@ sealed partial class MsgSocket
         if (connection == connections) Store(newest);
     }
 
-    /// <summary>Until the history of this connection is complete, a message that came live must not hide those missed before.</summary>
+    /// <summary>
+    /// Notes the time of a live message. It isn't stored before the history is complete, because the next history would then skip the
+    /// missed messages.
+    /// </summary>
     void upTime(long ctime)
     {
         newest = Math.Max(newest, ctime);
@@ -175,12 +187,12 @@ sealed partial class MsgSocket
     static void Store(long time)
     {
         var (cache, user, guild) = (Player.Cache, Player.userId, Player.getMyGuildId());
-        // A time from the far future would hide everything that is still to come.
+        // A time in the far future would hide all later messages.
         long tomorrow = Host.Current.Calendar.Now.AddDays(1).ToUnixTimeMilliseconds();
         if (time > cache.getLastMessageTime(user, guild) && time < tomorrow) cache.updateLastMessageTime(user, guild, time);
     }
 
-    // Players who have left
+    // Players who have left the team
 
     public void delRequestMsg(string userid, string guildid)
     {
@@ -188,7 +200,7 @@ sealed partial class MsgSocket
         DeleteInvitations([userid]).Forget();
     }
 
-    /// <summary>All invitations of these players, on the service first.</summary>
+    /// <summary>Deletes all invitations of these players, first on the service, then on this device.</summary>
     public async Task DeleteInvitations(List<string> userids)
     {
         var ids = await messageDao.getTeamMid(userids);

@@ -6,8 +6,8 @@ using Google.Protobuf;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// The live line to the player's team: connects, says who the player is, gives signs of life and notices when the line is
-/// lost. It connects anew only when asked to. Packages travel in the background; everything else happens on the main thread.
+/// The live connection to the player's team. It signs in, sends heartbeats and notices when the connection is lost. It doesn't reconnect by
+/// itself. Packages are sent and received in the background; everything else happens on the main thread.
 /// </summary>
 sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
 {
@@ -16,7 +16,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
 
     PackageLine? line;
 
-    /// <summary>Each start and each close ends whatever went before.</summary>
+    /// <summary>Counts starts and stops. A connection attempt with an older number is cancelled.</summary>
     int starts;
 
     long lastReceiveTime, lastHeartbeatTime;
@@ -45,7 +45,9 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
         Connect(starts).Forget();
     }
 
-    /// <summary>The service says where its socket is; without its word the last address is tried.</summary>
+    /// <summary>
+    /// Asks the service for the address of its socket and connects. If the service doesn't answer, uses the last known address.
+    /// </summary>
     async Task Connect(int start)
     {
         var (place, way) = (Configs, Host.Current.Service<ServiceHttp>());
@@ -89,7 +91,7 @@ sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
 
     async Task Listen(PackageLine opened)
     {
-        // However much comes, no frame has to read more than this.
+        // Limits the packages that a single frame has to handle.
         var (main, room) = (Host.Current.MainThread, new SemaphoreSlim(100));
         try
         {

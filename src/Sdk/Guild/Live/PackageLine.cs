@@ -8,19 +8,21 @@ using Channel = System.Threading.Channels.Channel;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>A connection that carries packages both ways, each behind its length in two bytes, the high one first.</summary>
+/// <summary>
+/// A connection that sends and receives packages. Each package follows its length, which is two bytes in big-endian order.
+/// </summary>
 sealed class PackageLine(Socket socket) : IDisposable
 {
     readonly Channel<byte[]> waiting = Channel.CreateUnbounded<byte[]>();
 
-    /// <exception cref="Exception">There is no such place, nobody answers there, or not in time.</exception>
+    /// <exception cref="Exception">The host is unknown, refuses the connection or doesn't answer in time.</exception>
     public static async Task<PackageLine> Open(ServiceHttp way, string host, int port, int milliseconds)
     {
         using var patience = new CancellationTokenSource(milliseconds);
         return new(await way.Connect(new(host, port), static door => door.Line, patience.Token));
     }
 
-    /// <summary>What is sent goes out in order and never waits here. False when the package is too long for the line.</summary>
+    /// <summary>Queues a package for sending and returns at once. Returns false if the package is too long.</summary>
     public bool Send(Package package)
     {
         int length = package.CalculateSize();
@@ -31,8 +33,8 @@ sealed class PackageLine(Socket socket) : IDisposable
         return waiting.Writer.TryWrite(frame);
     }
 
-    /// <summary>Carries packages until either side closes.</summary>
-    /// <param name="hear">Called on a background thread, one package after the other.</param>
+    /// <summary>Sends and receives packages until either side closes the connection.</summary>
+    /// <param name="hear">Called on a background thread for one package at a time.</param>
     public async Task Carry(Func<Package, Task> hear)
     {
         var writing = Write();
@@ -79,7 +81,7 @@ sealed class PackageLine(Socket socket) : IDisposable
         }
     }
 
-    /// <summary>What can't be read is a sign of life and nothing more.</summary>
+    /// <summary>Returns an empty package if the data can't be read. It still counts as a sign of life.</summary>
     static Package Parse(byte[] frame)
     {
         try

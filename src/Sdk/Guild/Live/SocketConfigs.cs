@@ -1,6 +1,6 @@
 namespace Tumbletray.Sdk;
 
-/// <summary>Where the message socket is and how long things may take there, in milliseconds.</summary>
+/// <summary>The address of the message socket, its package types and its time limits in milliseconds.</summary>
 public sealed class SocketConfigs
 {
     public const uint PACKAGE_TYPE_SIGN_IN = 1;
@@ -10,14 +10,14 @@ public sealed class SocketConfigs
     public const uint PACKAGE_TYPE_MESSAGE_ONE = 6;
     public const uint PACKAGE_TYPE_SYSTEM_MESSAGE = 100;
 
-    /// <summary>Of a text, in characters.</summary>
+    /// <summary>The maximum length of a text message, in characters.</summary>
     public const int MSG_CONTENT_MAX_LENGTH = 250;
 
     public string IP { get; set; } = "";
 
     public int PORT { get; set; } = 51319;
 
-    /// <summary>Travels with every request and message.</summary>
+    /// <summary>Identifies the platform in every request and message.</summary>
     public int PlatformCode { get; set; } = 2;
 
     public int SOCKET_CONNECT_TIMEOUT { get; set; } = 15_000;
@@ -26,6 +26,6 @@ public sealed class SocketConfigs
 
     public int HEARTBEAT_MESSAGE_DURATION { get; set; } = 60_000;
 
-    /// <summary>After this long without a sign of life the connection counts as lost.</summary>
+    /// <summary>The connection counts as lost if nothing arrives for this long.</summary>
     public int HEARTBEAT_TIME_OUT { get; set; } = 180_000;
 }

@@ -3,30 +3,30 @@ using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>The small JSON objects inside messages. Those that are read come from strangers.</summary>
+/// <summary>Reads and writes the small JSON objects in messages. Messages from other players can contain anything.</summary>
 static class GuildJson
 {
     public static string Write(params JProperty[] properties) => new JObject([.. properties]).ToString(Formatting.None);
 
-    /// <exception cref="JsonReaderException">It is no JSON object.</exception>
+    /// <exception cref="JsonReaderException">The text isn't a JSON object.</exception>
     public static JObject Read(string text)
     {
-        // A name that looks like a date stays a name.
+        // Without this, a name that looks like a date would be converted.
         using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None, MaxDepth = 8 };
         return JObject.Load(reader);
     }
 
     public static int Int(JObject json, string key) => checked((int)Long(json, key));
 
-    /// <summary>A number may also come as digits.</summary>
+    /// <summary>Also accepts a number in quotes.</summary>
     public static long Long(JObject json, string key) => (long)Value(json, key);
 
     public static string Text(JObject json, string key) => (string?)Value(json, key) ?? "";
 
-    /// <summary>An extension is escaped a second time before it goes into its object.</summary>
+    /// <summary>Extension texts are escaped once more before they are written into their object.</summary>
     public static string Escaped(string extents) => JsonConvert.ToString(extents)[1..^1];
 
-    /// <summary>An extension that may be missing. Some senders don't escape it twice.</summary>
+    /// <summary>Reads an extension text, or "" if there is none. Some senders escape it only once.</summary>
     public static string Extents(JObject json, string key)
     {
         if (!json.ContainsKey(key)) return "";

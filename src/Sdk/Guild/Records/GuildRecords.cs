@@ -3,19 +3,18 @@ using Newtonsoft.Json;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>An application to join the own team.</summary>
-/// <param name="UserName">The whole content: the applicant's name and extension as JSON.</param>
+/// <summary>An application to join the player's team.</summary>
+/// <param name="UserName">The message's whole content: a JSON object with the applicant's name and extension text.</param>
 public sealed record Apply2JoinMsg(string MessageId, string UserId, string UserName, long Ctime);
 
-/// <summary>An invitation to join a team.</summary>
 public sealed record Invitation2JoinMsg(string MessageId, string GuildId, string GuildName, long Ctime);
 
-/// <summary>Help that waits for the player to take it.</summary>
+/// <summary>Help from another player, ready to be collected.</summary>
 public sealed class GiftsMsg
 {
     public string Id { get; init; } = "";
 
-    /// <summary>Who has sent it.</summary>
+    /// <summary>The sender's user id.</summary>
     public string Fuid { get; init; } = "";
 
     public string Funame { get; private set; } = "";
@@ -30,7 +29,7 @@ public sealed class GiftsMsg
 
     public bool HasCollected { get; init; }
 
-    /// <summary>What can't be read stays empty.</summary>
+    /// <summary>Reads the fields from the message's content. Fields that can't be read keep their default values.</summary>
     public void parseJSONContent(string content)
     {
         try
@@ -48,40 +47,40 @@ public sealed class GiftsMsg
     }
 }
 
-/// <summary>A row of a board of teams.</summary>
+/// <summary>A row of a team leaderboard.</summary>
 public sealed record GuildrankInfo(string id, string name, string badge, long score, string extend);
 
-/// <summary>The best of a finished period of such a board.</summary>
+/// <summary>The top teams of a finished period of a team leaderboard.</summary>
 public sealed record HistoryrankInfo(long end_time, List<GuildrankInfo> guildrankInfos);
 
-/// <summary>What a team must score to stay on its level and to rise.</summary>
+/// <summary>The scores that a team needs to keep its level and to rise to the next one.</summary>
 public sealed record SATreasureRule(int middle_score, int top_score);
 
-/// <summary>A season's number and its time in Unix seconds.</summary>
+/// <summary>A season's number, and its end and start in Unix seconds.</summary>
 public sealed record SeasonFlagInfo(uint flag, ulong end_time, ulong start_time);
 
 public sealed record SeasonGuildInfo(ulong contribute, string guild_extents);
 
-/// <summary>A round of the own team in a tournament.</summary>
+/// <summary>A round of the team's tournament.</summary>
 public sealed record TournamenDetailInfo(uint Round, uint RoundStatus, string RoomId);
 
 public sealed record TournamenPlayeInfo(string Uid, string Name, string Icon, long Damage, string UserExtends, long Gold);
 
-/// <summary>A team in a room of a tournament.</summary>
+/// <summary>A team in a tournament room.</summary>
 public sealed record TournamenGuildInfo(string Gid, string Name, string Icon, long Health, List<TournamenPlayeInfo> TournamenPlayerInfos, string GuildExtends);
 
-/// <summary>A small team of an activity.</summary>
+/// <summary>A small team in an activity.</summary>
 public sealed record TeamInfo(List<PlayerActivity> playerActivities);
 
-/// <summary>A player who could still join one.</summary>
-/// <param name="InfoType">1 from the own team, 2 a friend.</param>
+/// <summary>A player who isn't in a small team yet.</summary>
+/// <param name="InfoType">1 for a member of the player's team, 2 for a friend.</param>
 public sealed record NotInTeamInfo(int InfoType, PlayerActivity PlayerActivity);
 
-/// <summary>An application to be friends.</summary>
-/// <param name="Type">1 sent, 2 received.</param>
-/// <param name="player">The other one.</param>
+/// <summary>A friend request with the profile of the other player.</summary>
+/// <param name="Type">1 for a sent request, 2 for a received one.</param>
+/// <param name="player">The other player.</param>
 public sealed record PlayerApplyInfo(int Type, long MsgId, string Fid, string Tid, long Ctime, Player player);
 
-/// <summary>A player who could become a friend.</summary>
-/// <param name="Type">1 knows friends, 2 is in the own team.</param>
+/// <summary>A player who is recommended as a friend.</summary>
+/// <param name="Type">1 for a friend of friends, 2 for a member of the player's team.</param>
 public sealed record RecomPlayer(int Type, int mutualfriends, Player player);

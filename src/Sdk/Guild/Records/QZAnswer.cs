@@ -2,11 +2,11 @@ using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>What somebody says who has helped (110) or joined a small team (210).</summary>
-/// <param name="MessageId">The message that it answers.</param>
-/// <param name="Count">How much help, or how many players.</param>
-/// <param name="TeamTid">Who had invited; only when joining.</param>
-/// <param name="EndTime">The end of that activity.</param>
+/// <summary>The content of a message that answers another one: a player has helped (110) or joined a small team (210).</summary>
+/// <param name="MessageId">The id of the message that is answered.</param>
+/// <param name="Count">The amount of help, or the number of players who joined.</param>
+/// <param name="TeamTid">The user id of the inviter, for joining only.</param>
+/// <param name="EndTime">The end time of the activity, for joining only.</param>
 sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long EndTime = 0)
 {
     public string Helped(string name) => GuildJson.Write(new("messageId", MessageId), new("count", Count), new("fname", name));
@@ -14,7 +14,7 @@ sealed record QZAnswer(string MessageId, int Count, string TeamTid = "", long En
     public string Joined(string name) => GuildJson.Write(
         new("endtime", EndTime), new("teamtid", TeamTid), new("messageId", MessageId), new("count", Count), new("fname", name));
 
-    /// <summary>Null when it can't be read.</summary>
+    /// <summary>Returns null if the content can't be read.</summary>
     public static QZAnswer? Read(MessageType type, string content)
     {
         try

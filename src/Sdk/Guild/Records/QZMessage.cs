@@ -7,26 +7,26 @@ public enum MessageType
 {
     TEXT = 1,
 
-    /// <summary>Asks the team for help.</summary>
+    /// <summary>A request for help from the team.</summary>
     SUPPORT_REQUEST = 2,
 
-    /// <summary>Somebody has helped.</summary>
+    /// <summary>A player has helped.</summary>
     SUPPORT_RESPONSE = 110,
 
     EMOTE = 3,
     SYSTEM = 100,
     APPLY_GUILD = 108,
 
-    /// <summary>Invites into a small team of an activity.</summary>
+    /// <summary>An invitation to a small team of an activity.</summary>
     TEAM_REQUEST = 202,
 
-    /// <summary>Somebody has joined such a team.</summary>
+    /// <summary>A player has joined a small team.</summary>
     TEAM_JOIN = 210,
 
     EXTENT = 10001,
 }
 
-/// <summary>Kinds of events, as <see cref="QZSystemMessage.Type"/> and as types of messages that wait on the service.</summary>
+/// <summary>The values of <see cref="QZSystemMessage.Type"/>, which are also the types of messages stored on the service.</summary>
 public static class MsgTypes
 {
     public const int MSG_TEXT = 1;
@@ -50,13 +50,12 @@ public static class MessageState
     public const int SENDING = 1;
     public const int SEND_FAILED = 2;
 
-    /// <summary>Also every message from others.</summary>
+    /// <summary>Sent successfully, or received from another player.</summary>
     public const int SEND_SUCCESS = 3;
 }
 
 /// <summary>
-/// A message of a team's talk. Kinds with fields of their own keep them in <see cref="content"/> as JSON, which is what
-/// travels and what is stored.
+/// A message in the team's chat. Subclasses have fields of their own, which are sent and stored as JSON in <see cref="content"/>.
 /// </summary>
 public class QZMessage
 {
@@ -77,20 +76,20 @@ public class QZMessage
 
     public string messageid { get; set; } = "";
 
-    /// <summary>The sender.</summary>
+    /// <summary>The sender's user id.</summary>
     public string fid { get; set; } = "";
 
-    /// <summary>A team, or the one player it is for.</summary>
+    /// <summary>The recipient: a team id or a user id.</summary>
     public string tid { get; set; } = "";
 
     public string guildid { get; set; } = "";
 
     public string content { get; set; } = "";
 
-    /// <summary>Created, in Unix milliseconds of the service.</summary>
+    /// <summary>When the message was created, in Unix milliseconds of the service.</summary>
     public long ctime { get; set; }
 
-    /// <summary>Sent, in Unix milliseconds of this device.</summary>
+    /// <summary>When the message was sent, in Unix milliseconds of this device.</summary>
     public long stime { get; set; }
 
     public MessageType msgType { get; set; } = MessageType.TEXT;
@@ -98,8 +97,9 @@ public class QZMessage
     /// <summary>One of <see cref="MessageState"/>.</summary>
     public int msgState { get; set; } = MessageState.SENDING;
 
-    /// <summary>The kind that belongs to the type, with its fields read from the content.</summary>
-    /// <exception cref="Exception">The content lacks something. It came from outside: skip this message alone.</exception>
+    /// <summary>Creates a message of the class that belongs to the type, and reads its fields from the content.</summary>
+    /// <exception cref="Exception">A field is missing or invalid. The content comes from another player, so skip only this
+    /// message.</exception>
     public static QZMessage From(MessageType type, string content)
     {
         QZMessage message = type switch
@@ -124,7 +124,7 @@ public class QZMessage
         return message;
     }
 
-    /// <summary>A message from the service; null when it can't be read.</summary>
+    /// <summary>Converts a message from the service. Returns null if it can't be read.</summary>
     internal static QZMessage? From(Message sent)
     {
         try
@@ -142,18 +142,18 @@ public class QZMessage
         }
     }
 
-    /// <summary>Fills the own fields from the content.</summary>
+    /// <summary>Reads the fields of a subclass from <see cref="content"/>.</summary>
     public virtual void ParseJsonContent()
     {
     }
 
-    /// <summary>Brings the content up to date with the own fields.</summary>
+    /// <summary>Writes the fields of a subclass to <see cref="content"/>.</summary>
     public virtual void ToJsonContent()
     {
     }
 }
 
-/// <summary>A request for help.</summary>
+/// <summary>A request for help from the team.</summary>
 public sealed class QZHelpMessage : QZMessage
 {
     public QZHelpMessage() => msgType = MessageType.SUPPORT_REQUEST;
@@ -166,16 +166,16 @@ public sealed class QZHelpMessage : QZMessage
 
     public int HelpType { get; set; }
 
-    /// <summary>How much help is asked for.</summary>
+    /// <summary>The amount of help requested.</summary>
     public int Target { get; set; }
 
-    /// <summary>How much has come so far.</summary>
+    /// <summary>The amount of help received so far.</summary>
     public int Received { get; set; }
 
     public string ExtentInfo { get; set; } = "";
 
-    /// <summary>Adds help, as much as is still missing.</summary>
-    /// <returns>How much that was.</returns>
+    /// <summary>Adds help, up to the amount that is still missing.</summary>
+    /// <returns>The amount added.</returns>
     public int Receive(int count)
     {
         count = Math.Clamp(count, 0, Math.Max(0, Target - Received));
@@ -196,7 +196,7 @@ public sealed class QZHelpMessage : QZMessage
         new("type", HelpType), new("target", Target), new("received", Received), new("extentinfo", GuildJson.Escaped(ExtentInfo)));
 }
 
-/// <summary>Something has happened in the team.</summary>
+/// <summary>A notice about an event in the team, such as a new member.</summary>
 public sealed class QZSystemMessage : QZMessage
 {
     public QZSystemMessage() => msgType = MessageType.SYSTEM;
@@ -207,7 +207,7 @@ public sealed class QZSystemMessage : QZMessage
         ToJsonContent();
     }
 
-    /// <summary>The player it is about.</summary>
+    /// <summary>The user id of the player whom the notice is about.</summary>
     public string SetUserid { get; set; } = "";
 
     public string ShowText { get; set; } = "";
@@ -230,7 +230,7 @@ public sealed class QZSystemMessage : QZMessage
         new("setUserId", SetUserid), new("showText", ShowText), new("type", Type), new("extents", GuildJson.Escaped(Extents)));
 }
 
-/// <summary>Somebody wants to join the team. Only those who may let people in see it.</summary>
+/// <summary>An application to join the team. Only managers and the president see it.</summary>
 public sealed class QZApply2JoinMessage : QZMessage
 {
     public QZApply2JoinMessage() => msgType = MessageType.APPLY_GUILD;
@@ -248,7 +248,7 @@ public sealed class QZApply2JoinMessage : QZMessage
     }
 }
 
-/// <summary>An invitation into a small team of an activity.</summary>
+/// <summary>An invitation to a small team of an activity.</summary>
 public sealed class QZTeamMessage : QZMessage
 {
     const string Between = "##";
@@ -263,7 +263,7 @@ public sealed class QZTeamMessage : QZMessage
         ToJsonContent();
     }
 
-    /// <summary>1 to the whole team, 2 to one of its players, 3 to friends.</summary>
+    /// <summary>1 to the whole team, 2 to one member, 3 to friends.</summary>
     public int SendType { get; set; }
 
     public string TeamId { get; set; } = "";
@@ -272,13 +272,13 @@ public sealed class QZTeamMessage : QZMessage
 
     public long EndTime { get; set; }
 
-    /// <summary>Seats, and how many of them are taken.</summary>
+    /// <summary>The number of places in the small team, and how many of them are taken.</summary>
     public int TeamCount { get; set; }
 
     /// <inheritdoc cref="TeamCount"/>
     public int JoinCount { get; set; }
 
-    /// <summary>Who sits there, the inviter first.</summary>
+    /// <summary>The user ids of the small team's members, the inviter first.</summary>
     public List<string> TeamUserList { get; set; } = [];
 
     public string ExtentInfo { get; set; } = "";
@@ -317,7 +317,7 @@ public sealed class QZEmoteMessage : QZMessage
     }
 }
 
-/// <summary>A message whose content only the game understands.</summary>
+/// <summary>A message whose content is defined by the game.</summary>
 public sealed class QZExtentsMessage : QZMessage
 {
     public QZExtentsMessage() => msgType = MessageType.EXTENT;

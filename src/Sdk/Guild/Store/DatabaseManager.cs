@@ -4,13 +4,13 @@ using Microsoft.Data.Sqlite;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// The file of the message store. All work on it happens on background threads, one piece after the other in the order
-/// asked for, each in a transaction of its own. What is awaited on the main thread goes on there.
+/// The database file of the message store. Operations run on background threads, one at a time in the order of the calls, each in its own
+/// transaction. After an await on the main thread, the code continues there.
 /// </summary>
-/// <param name="folder">Without one the store lives in memory.</param>
+/// <param name="folder">The folder for the file. If it is null, the database is kept in memory.</param>
 sealed class DatabaseManager(string? folder) : IDisposable
 {
-    // The types' odd names hold whole numbers like the right ones.
+    // SQLite accepts the misspelt type names and still stores whole numbers.
     const string CREATE_MESSAGE_TABLE = """
         CREATE TABLE IF NOT EXISTS Message (id INTEGER PRIMARY KEY AUTOINCREMENT, mid text, fid text, tid text, userid text, guildid text,
             content text, msgtype interger, msgstate interger, ctime interger);
@@ -25,7 +25,7 @@ sealed class DatabaseManager(string? folder) : IDisposable
     SqliteConnection? connection;
     bool isOpenDatabase;
 
-    /// <summary>The task fails when the work does, or when the file can't be used.</summary>
+    /// <summary>Runs an operation. The task fails if the operation fails or the file can't be used.</summary>
     public Task<T> Run<T>(Func<SqliteCommand, T> work) => Host.Current.Expect(worker.StartNew(() => Do(work)));
 
     T Do<T>(Func<SqliteCommand, T> work)
@@ -40,7 +40,7 @@ sealed class DatabaseManager(string? folder) : IDisposable
         return result;
     }
 
-    /// <summary>Waits for what was begun.</summary>
+    /// <summary>Waits for running operations, then closes the file.</summary>
     public void Dispose() => worker.StartNew(() =>
     {
         isOpenDatabase = true;
@@ -48,7 +48,10 @@ sealed class DatabaseManager(string? folder) : IDisposable
         connection = null;
     }).Wait();
 
-    /// <summary>Tried once. The service still has the messages, so a damaged file makes room for a new one.</summary>
+    /// <summary>
+    /// Opens the file, and doesn't try again if that fails. A damaged file is replaced by a new one, since the service still has the
+    /// messages.
+    /// </summary>
     void OpenDatabase()
     {
         isOpenDatabase = true;

@@ -6,10 +6,10 @@ using System.Threading.Tasks;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// Small values that the guild SDK keeps, each in a file of its own. They are read from memory after the first time and
-/// written in the background, so neither costs a frame anything.
+/// Small saved values of the guild SDK, each in its own file. Values are cached in memory and written in the background, so that they don't
+/// slow down a frame.
 /// </summary>
-/// <param name="folder">Without one nothing outlives the game.</param>
+/// <param name="folder">The folder for the files. If it is null, values are kept in memory only.</param>
 sealed class DeskCacheUtils(string? folder) : IDisposable
 {
     const int LongestValue = 1 << 20;
@@ -26,7 +26,7 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
         worker.StartNew(() => Guarded.Run("online", () => WholeFile.Write(PathOf(key), GZIP.CompressBytes(Encoding.UTF8.GetBytes(value)))));
     }
 
-    /// <summary>Empty when there is none, or none that can be read.</summary>
+    /// <summary>Returns "" if there is no value or it can't be read.</summary>
     public string getString(string key)
     {
         if (!values.TryGetValue(key, out string? value)) values[key] = value = Read(key);
@@ -53,7 +53,7 @@ sealed class DeskCacheUtils(string? folder) : IDisposable
         }));
     }
 
-    /// <summary>Waits for what is being written.</summary>
+    /// <summary>Waits until all values are written.</summary>
     public void Dispose() => worker.StartNew(() => { }).Wait();
 
     string Read(string key)

@@ -2,11 +2,11 @@ using System.Threading.Tasks;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>What of the stored messages still matters: requests for help and invitations only until they are fulfilled.</summary>
+/// <summary>Selects the stored messages that still matter. Help requests and invitations matter only while they are open.</summary>
 sealed partial class MessageDao
 {
-    /// <summary>The team's talk, oldest first.</summary>
-    /// <param name="min">Requests for help are shown for this many minutes.</param>
+    /// <summary>The team's chat history, oldest first.</summary>
+    /// <param name="min">Help requests older than this many minutes are left out.</param>
     public Task<List<QZMessage>> getHelpMessageOnlyFidAndHelpRep(
         string userid, string guildid, long min, long currentTime, bool showTeamMsg) => manager.Run(command =>
     {
@@ -17,7 +17,9 @@ sealed partial class MessageDao
             .DistinctBy(message => message.messageid).OrderBy(message => message.ctime).ToList();
     });
 
-    /// <summary>Deletes the player's requests for help that are no longer open, in every team, and the answers to them.</summary>
+    /// <summary>
+    /// Deletes the help requests stored for this player and the answers to them, except those that are still open in this team.
+    /// </summary>
     public Task delRspHelpMsg(string userid, string guildid, long min, long currentTime) => manager.Run(command =>
     {
         var stored = Rows(command, userid, guildid, "msgtype IN (2, 110)");
@@ -59,7 +61,7 @@ sealed partial class MessageDao
             return own.Where(request => request.ctime == last);
         });
 
-    /// <summary>Those that are applied already count nothing more.</summary>
+    /// <summary>The stored answers of a type. If an answer is already included in its message, its count is 0.</summary>
     static IEnumerable<(QZMessage Message, string MessageId, int Count)> Answers(List<QZMessage> stored, MessageType type)
     {
         foreach (var message in stored)

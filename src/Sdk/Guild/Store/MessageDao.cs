@@ -8,9 +8,7 @@ using SQLitePCL;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>
-/// The messages that are kept on this device, each for one of its players. Tasks fail when the store does.
-/// </summary>
+/// <summary>The messages stored on this device, separately for each player who uses it. The tasks fail if the database fails.</summary>
 sealed partial class MessageDao(string? folder) : IDisposable
 {
     const string Values = "mid, fid, tid, userid, guildid, content, msgtype, msgstate, ctime";
@@ -18,22 +16,27 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     const string Update = "UPDATE Message SET ctime = $ctime, msgstate = $msgstate, content = $content WHERE mid = $mid AND userid = $userid";
 
-    /// <summary>The state of an answer that its message knows of. It is only kept because the history may bring it once more.</summary>
+    /// <summary>
+    /// The state of an answer that is already included in the message it answers. It stays stored because the history can deliver it again.
+    /// </summary>
     const int Applied = 4;
 
     readonly DatabaseManager manager = new(folder);
 
-    /// <summary>Deleted in this run: a history that was under way meanwhile may still bring them. Only for the manager's thread.</summary>
+    /// <summary>
+    /// The ids of messages deleted in this run. A history that was requested earlier could still bring them back. Only used on the database
+    /// thread.
+    /// </summary>
     readonly HashSet<string> gone = [];
 
-    /// <summary>Hears which invitations have gone.</summary>
+    /// <summary>Called with the message ids of deleted invitations.</summary>
     public Action<List<string>>? DelTeamMsgCallBack { get; set; }
 
     public void Dispose() => manager.Dispose();
 
     // Reading
 
-    /// <summary>The newest request for help of each player.</summary>
+    /// <summary>The latest help request of each player.</summary>
     public Task<List<QZHelpMessage>> getHelpMessageOnlyFid(string userid, string guildid) =>
         manager.Run(command => Newest(Rows(command, userid, guildid, "msgtype = 2").OfType<QZHelpMessage>()).ToList());
 
@@ -43,7 +46,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public Task<List<QZMessage>> getAllTeamMsgInGuild(string userid, string guildid) =>
         manager.Run(command => Rows(command, userid, guildid, "msgtype = 202"));
 
-    /// <summary>The invitations that any of these players sent, whoever got them on this device.</summary>
+    /// <summary>The invitations that these players have sent, for all players on this device.</summary>
     public Task<List<QZTeamMessage>> getQZMessageInMid(List<string> useridList) => manager.Run(command =>
         Rows(command, "msgtype = 202 AND fid IN (SELECT value FROM json_each($users))", ("$users", List(useridList))).OfType<QZTeamMessage>().ToList());
 
@@ -58,7 +61,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
         return command.ExecuteScalar() is 0L;
     });
 
-    /// <summary>Whether the player has answered this request for help.</summary>
+    /// <summary>Whether the player has answered this help request.</summary>
     public Task<bool> isRspHelpMessage(string mid, string userid) => manager.Run(command =>
     {
         command.CommandText = "SELECT EXISTS (SELECT 1 FROM MessageRspHelp WHERE mid = $mid AND userid = $userid AND helpstate = 1)";
@@ -68,7 +71,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
 
     // Writing
 
-    /// <summary>Adds a message or brings the stored one up to date.</summary>
+    /// <summary>Adds a message, or updates it if it is already stored.</summary>
     public Task saveMessage(QZMessage msg, string userid, string guildid)
     {
         var values = ValuesOf(msg, userid, guildid);
@@ -111,16 +114,18 @@ sealed partial class MessageDao(string? folder) : IDisposable
         });
     }
 
-    /// <summary>Changes a stored message in one step, so that no other change is lost; null when it isn't there.</summary>
-    /// <param name="change">Runs on a background thread.</param>
+    /// <summary>
+    /// Changes a stored message within one transaction, so that no other change gets lost. Returns null if the message isn't stored.
+    /// </summary>
+    /// <param name="change">Called on a background thread.</param>
     public Task<T?> updateMessage<T>(string mid, string userid, Action<T> change) where T : QZMessage =>
         manager.Run(command => Change(command, mid, userid, change));
 
     /// <summary>
-    /// Applies an answer to the message that it answers: once, however often it comes. Null when it was applied before, or there
-    /// is no such message.
+    /// Applies an answer to the message that it answers, but only the first time it arrives. Returns null if it was applied before or the
+    /// message isn't stored.
     /// </summary>
-    /// <param name="change">Runs on a background thread.</param>
+    /// <param name="change">Called on a background thread.</param>
     public Task<T?> answerMessage<T>(QZMessage answer, string mid, string userid, string guildid, Action<T> change) where T : QZMessage
     {
         answer.msgState = Applied;
@@ -148,7 +153,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
         return message;
     }
 
-    /// <summary>Remembers that the player has answered this request for help.</summary>
+    /// <summary>Remembers that the player has answered this help request.</summary>
     public Task saveRespHelpMessage(QZMessage msg, string userid, string guildid, long now) => Change(
         $"INSERT INTO MessageRspHelp ({Values}, stime, helpstate) VALUES ({Parameters}, $stime, 1)", [.. ValuesOf(msg, userid, guildid), ("$stime", now)]);
 
@@ -164,7 +169,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
     public Task deletLocationMsg(List<string> midList, string userid, string guildId) =>
         Delete(midList, "AND guildid = $guildid AND userid = $userid", ("$guildid", guildId), ("$userid", userid));
 
-    /// <summary>Deletes invitations and says so.</summary>
+    /// <summary>Deletes invitations and calls <see cref="DelTeamMsgCallBack"/>.</summary>
     public async Task deletLocationJoinTeamMsg(List<string> midList)
     {
         await deletLocationRespJoinTame(midList);
@@ -206,7 +211,10 @@ sealed partial class MessageDao(string? folder) : IDisposable
         return messages;
     }
 
-    /// <summary>Null for a row that can't be read. Long histories take half the time without the reader's own getters.</summary>
+    /// <summary>
+    /// Returns null for a row that can't be read. Reads the columns directly, because the getters of the reader take twice as long for a
+    /// long history.
+    /// </summary>
     static QZMessage? parseMessage(sqlite3_stmt row)
     {
         try
@@ -227,7 +235,7 @@ sealed partial class MessageDao(string? folder) : IDisposable
         string Text(int column) => raw.sqlite3_column_text(row, column).utf8_to_string();
     }
 
-    /// <summary>Taken on the thread that owns the message.</summary>
+    /// <summary>Reads the message's values. Call this on the thread that owns the message.</summary>
     static (string, object)[] ValuesOf(QZMessage message, string userid, string guildid) =>
     [
         ("$mid", message.messageid), ("$fid", message.fid), ("$tid", message.tid), ("$userid", userid), ("$guildid", guildid),

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game.Tests;
 
-/// <summary>The ways into, through and out of a level, by the buttons that a player presses.</summary>
+/// <summary>Tests the ways into, through and out of a level, using the buttons that a player presses.</summary>
 public sealed class LevelScreenTests : IDisposable
 {
     readonly TestGame game = new();
@@ -37,13 +37,13 @@ public sealed class LevelScreenTests : IDisposable
 
     static IEnumerable<UIPanel> Open => Host.Current.Screen.GetBelow<UIPanel>().Where(static view => view.IsAcitive());
 
-    /// <summary>Waits for a view and until a button in it stands still, then presses it.</summary>
+    /// <summary>Waits until a view is open and one of its buttons has stopped moving, then presses the button.</summary>
     void Press<T>(Func<T, Button> button) where T : UIPanel
     {
         Assert.True(game.Driver.Until(() => UIManager.Instance.GetActive<T>(), atMost: 5), $"{typeof(T).Name} doesn't open.");
         var pressed = button(UIManager.Instance.GetUIPanle<T>()!);
         Assert.True(game.Driver.Until(() => pressed.IsLive && pressed.Scale == Vector3.One, atMost: 5), $"A button of {typeof(T).Name} doesn't appear.");
-        // What spends is deaf at first, and nothing answers the second half of a double click.
+        // Buttons that spend coins ignore taps at first, and every button ignores the second half of a double click.
         game.Driver.Seconds(pressed is PriceButton ? 0.7f : 0.3f);
         game.Driver.Tap(pressed);
     }
@@ -56,7 +56,7 @@ public sealed class LevelScreenTests : IDisposable
     [Theory]
     [InlineData(11, true)]
     [InlineData(12, false)]
-    public void AWinLeadsOnToTheNextLevelOrHome(int number, bool goesOn)
+    public void WinLeadsToTheNextLevelOrToTheHall(int number, bool goesOn)
     {
         Start(number);
         Assert.Equal(4, Player.Power);
@@ -71,7 +71,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void AVideoAddsCoinsToAWin()
+    public void VideoAddsCoinsToAWin()
     {
         Start(20);
         Assert.True(new LevelPlayer(game.Driver).Play());
@@ -84,7 +84,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void EscapeTakesTheWayOutOfWhatIsOnTop()
+    public void EscapePausesTheLevelAndThenResumesIt()
     {
         Start(5);
         Escape();
@@ -101,7 +101,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void AFullTrayCostsCoinsAndThenTheLevel()
+    public void FullTrayCostsCoinsOrTheLevel()
     {
         Start(13);
         FillTray();
@@ -110,12 +110,12 @@ public sealed class LevelScreenTests : IDisposable
         WaitForBoard();
         Assert.Empty(level.GameChechItems.Things);
 
-        // Nothing is left for a second time: the offer stays, after a visit to the shop, until it is turned down.
+        // The coins don't suffice a second time. The offer stays open, even after a visit to the shop, until the player declines it.
         FillTray();
         Press<UILevelContinue>(view => view.BuyBtn);
         game.Driver.Seconds(1);
         Press<UIShopview>(view => view.CloseBtn);
-        // Esc pressed once too often leaves the shop, not the level.
+        // An extra Escape after the shop must not leave the level.
         game.Driver.Seconds(0.5f);
         Host.Current.Input.PressKey(Key.Escape);
         game.Driver.Seconds(1);
@@ -145,9 +145,9 @@ public sealed class LevelScreenTests : IDisposable
         Assert.Equal((long[])[1000, 2000, 3000, 3000], prices);
     }
 
-    /// <summary>The level is given up, so nothing is lost on the way to the team.</summary>
+    /// <summary>The level is already lost, so going to the team costs nothing more.</summary>
     [Fact]
-    public void WhoHasNoLifeLeftGetsToATeam()
+    public void PlayerWithoutLivesCanGoToTheTeamPage()
     {
         Start(40);
         Player.OnTryCostCurrency(4, RewardType.RewardType_Power, ResChangeType.GM);
@@ -174,9 +174,9 @@ public sealed class LevelScreenTests : IDisposable
         static bool CostsALife() => UIManager.Instance.GetUIPanle<UIAgainView>()!.RetryBtn.GetBelow<Label>().Any(static label => label is { IsLive: true, Text: "-1" });
     }
 
-    /// <summary>Else a lesson could be spent past, and what it asks for could become a costly habit.</summary>
+    /// <summary>The tutorial must not use up boosters, and the booster that it selects must not stay selected for later levels.</summary>
     [Fact]
-    public void ALessonCostsNothingAndIsNoHabit()
+    public void TutorialUsesUpNoBoosterAndKeepsNoneSelected()
     {
         Start(10);
         var magnet = UILevel.Instance!.Boosters[LevelItemType.LevelItemType_Magnet];
@@ -196,9 +196,9 @@ public sealed class LevelScreenTests : IDisposable
         Assert.False(LevelItemModel.Instance.IsSeletd(clock, isSuper: false));
     }
 
-    /// <summary>Two views that both lead out of a level must not lie over each other.</summary>
+    /// <summary>Two views that both lead out of a level must not be open at the same time.</summary>
     [Fact]
-    public void ALostLevelCannotBePausedAnyMore()
+    public void LostLevelCannotBePaused()
     {
         Start(13);
         FillTray();
@@ -210,7 +210,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void TimeIsFreeInTheFirstLevelsAndEndsAtHome()
+    public void ExtraTimeIsFreeInTheFirstLevels()
     {
         Start(2);
         game.Driver.Seconds(level.GameAllTime + 1);
@@ -229,7 +229,7 @@ public sealed class LevelScreenTests : IDisposable
     [Theory]
     [InlineData(4)]
     [InlineData(14)]
-    public void TheClockWaitsWhilePausedAndLeavingCostsTheLife(int number)
+    public void ClockStopsWhilePausedAndLeavingCostsALife(int number)
     {
         Start(number);
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
@@ -252,7 +252,7 @@ public sealed class LevelScreenTests : IDisposable
         game.Driver.Tap(UILevel.Instance.NewSetBtn);
         Press<UILevelSetNewView>(view => view.OutBtn);
         PressLeaveView(view => view.LeaveBtn);
-        // Neither time nor a lesson goes on in a level that was left.
+        // Neither the clock nor a tutorial continues in a level that was left.
         game.Driver.Seconds(level.GameTime + 2);
         Assert.Equal([typeof(UIAgainView)], Open.Where(static view => view != UILevel.Instance).Select(static view => view.GetType()));
         Press<UIAgainView>(view => view.CloseBtn);
@@ -267,7 +267,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void AFingerLeftOnTheBoardPicksNothingWhilePaused()
+    public void FingerReleasedWhilePausedPicksNothing()
     {
         Start(4);
         var thing = level.Items.First(thing => SelectController.Pick(PlaceOf(thing)) == thing);
@@ -283,14 +283,14 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void WhoClosesTheWindowInALevelHearsFirstWhatItCosts()
+    public void ClosingTheWindowInALevelFirstWarnsOfTheCost()
     {
         Start(16);
         var input = Host.Current.Input;
         Assert.True(input.HoldsWindow!());
         Press<UIQuitLostView>(view => view.StayBtn);
         game.Driver.Seconds(1);
-        // Pausing saves nothing.
+        // Pausing doesn't save the life, so the player is asked again.
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
         game.Driver.Seconds(0.5f);
         Assert.True(input.HoldsWindow());
@@ -300,7 +300,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void InAnEarlyLevelClosingTheWindowAsksOnlyWhenThereIsALifeToLose()
+    public void EarlyLevelAsksBeforeClosingOnlyIfItCostsALife()
     {
         Player.OnReciveReward(Prop.UnlimitedLives, 60, ResChangeType.GM);
         Start(4);
@@ -319,7 +319,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void TheFirstLessonWaitsForWhoLookedElsewhereMeanwhile()
+    public void FirstTutorialWaitsUntilThePausedLevelIsResumed()
     {
         Player.SetLevel(1, level.Init);
         Host.Current.Input.SetWindowFocus(false);
@@ -332,20 +332,20 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void AFingerLeadsThroughTheFirstLevel()
+    public void HandGuidesThePlayerThroughTheFirstLevel()
     {
         Start(1);
         for (int tap = 0; tap < 3; tap++)
         {
             game.Driver.Seconds(1);
-            // Only what the finger shows can be taken.
+            // Only the object that the hand points at can be taken.
             var shown = level.Lessons.Guided!;
             game.Driver.Tap(LevelPlayer.SpotOf(level.Items.First(thing => thing != shown))!.Value);
             Assert.Equal(tap, level.GameChechItems.Things.Count);
             game.Driver.Tap(LevelPlayer.SpotOf(shown)!.Value);
             Assert.Equal(tap + 1, level.GameChechItems.Things.Count);
         }
-        // What comes next waits while the level is paused.
+        // The next tutorial step waits while the level is paused.
         game.Driver.Tap(UILevel.Instance!.NewSetBtn);
         game.Driver.Seconds(2);
         Assert.False(UIManager.Instance.GetActive<UIGuideView>());

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The golden pass and what comes with it.</summary>
+/// <summary>Sells the golden pass and shows its advantages.</summary>
 public sealed class UIGatePassActive : UIEffectPanel
 {
     readonly TextI18N reason;
@@ -10,8 +10,9 @@ public sealed class UIGatePassActive : UIEffectPanel
 
     internal PriceButton BuyBtn => price;
 
-    /// <param name="buyCall">Called when the player has it and has seen it.</param>
-    /// <param name="failType">A level was just lost: 1 the tray was full, 2 time was up.</param>
+    /// <param name="buyCall">Called when the player has bought the pass and has seen what comes with it.</param>
+    /// <param name="failType">Why the player has just lost a level: 1 for a full tray, 2 for running out of time; 0 if this isn't about a
+    /// level.</param>
     public static void OnShow(Action? buyCall = null, int failType = 0) =>
         UIManager.Instance.Show<UIGatePassActive>(view => (view.bought, view._failType) = (buyCall, failType));
 
@@ -81,7 +82,7 @@ public sealed class UIGatePassActive : UIEffectPanel
     }
 }
 
-/// <summary>The golden pass is the player's: what it brings at once flies to its place.</summary>
+/// <summary>Celebrates the purchase of the golden pass. Its immediate advantages fly to their places.</summary>
 public sealed class UIGatePassBuySuc : UIEffectPanel
 {
     const float Gap = 0.2f;
@@ -156,7 +157,10 @@ public sealed class UIGatePassBuySuc : UIEffectPanel
     }
 }
 
-/// <summary>Under an offer to play on: the golden pass brings that, too. Nobody is asked for money on the first day.</summary>
+/// <summary>
+/// Sells the golden pass on the screen that offers to continue a lost level, because the pass continues it, too. It isn't shown on the
+/// player's first day.
+/// </summary>
 sealed class UILevelGatePass : Image
 {
     readonly TextI18N des;
@@ -176,7 +180,7 @@ sealed class UILevelGatePass : Image
 
     internal PriceButton BuyBtn { get; }
 
-    /// <param name="buyCall">The player has bought it.</param>
+    /// <param name="buyCall">Called when the player has bought the pass.</param>
     public void Init(Action buyCall, int failType)
     {
         (this.buyCall, this.failType) = (buyCall, failType);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A season begins, or one is over and the player gets what was left of it.</summary>
+/// <summary>Introduces a new season, or shows the rewards that were left over from the last one.</summary>
 public sealed class UIGatePassContinue : UIEffectPanel
 {
     const int MostPrizes = 4;
@@ -14,7 +14,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
 
     internal bool IsNew => result is null;
 
-    /// <param name="result">Of the season that is over, already granted; null for a new one.</param>
+    /// <param name="result">The rewards from the last season, which are already granted; null for a new season.</param>
     public static void OnShow(PassResult? result, Action next) => UIManager.Instance.Show<UIGatePassContinue>(view => view.result = result, next);
 
     public UIGatePassContinue() => Children =
@@ -49,7 +49,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
         charm.Sprite = Things.LargePortrait(PassLook.Now.Charm);
         (unClockPic.Active, claim.Active, go.Active) = (isOver, isOver, !isOver);
         tipLabel.SetKeyId(isOver ? "ID885" : "ID888");
-        // What was earned is seen at once.
+        // Show the rewards before the player taps the button.
         prizes.Children = [.. Earned().Take(MostPrizes).Select(static reward => new UIAwardLay(reward, 176, Skins.Row))];
         panel.Size = new(860, isOver ? 1376 : 1120);
         tipLabel.Offset = new(0, isOver ? 538 : 300);
@@ -70,7 +70,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
         UIGatePass.OnShow(callBack);
     }
 
-    /// <summary>The box of coins first, then everything else.</summary>
+    /// <summary>Shows the coins from the box first, then all other rewards.</summary>
     public override void OnCloseClick()
     {
         var (callBack, left) = (HandOn(), result);
@@ -97,7 +97,7 @@ public sealed class UIGatePassContinue : UIEffectPanel
     }
 }
 
-/// <summary>How the pass works.</summary>
+/// <summary>Explains how the season pass works.</summary>
 public sealed class UIGatePassDetail : UIPictureHelpView
 {
     public static void OnShow()

@@ -1,17 +1,19 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The season's gifts, a way that leads up to a box of coins: everybody's on the left, the golden pass's on the right. Who comes back
-/// after a while sees the keys that came meanwhile fill the bar.
+/// The season pass as a path that leads up to a box of coins. Gifts for everybody are on the left, those of the golden pass on the right.
+/// When the page opens, keys that were collected since the last visit fill the bar.
 /// </summary>
 public sealed class UIGatePass : UIPage
 {
     const float FillTime = 0.3f, HeaderHigh = 530;
 
-    /// <summary>As <see cref="Journey.Standing"/> while gifts wait below: "Claim" means those, and they are to be seen clearly above it.</summary>
+    /// <summary>
+    /// Used in place of <see cref="Journey.Standing"/> while there are gifts to claim. It leaves room to see them above the "Claim" button.
+    /// </summary>
     const float AboveGifts = 0.57f;
 
-    /// <summary>More than that nobody wants to watch.</summary>
+    /// <summary>The largest number of levels or rounds to show in the animation.</summary>
     const int MostFills = 8;
 
     static readonly Accent golden = Accent.Of(0xFFB01E);
@@ -22,7 +24,7 @@ public sealed class UIGatePass : UIPage
     readonly ButtonAnimation active;
     readonly TextButton claimAll;
     readonly ListView<PassRow> rows;
-    /// <summary>What the player sees; while it rises, not yet how it stands.</summary>
+    /// <summary>The progress that the player sees. During the animation it is behind the real one.</summary>
     PassSight sight;
 
     static PassModel Pass => PassModel.Instance;
@@ -37,14 +39,14 @@ public sealed class UIGatePass : UIPage
         return rows.RowAt(PlaceOf(level)) as UIGatePassItem;
     }
 
-    /// <summary>The list begins with the end of the way.</summary>
+    /// <summary>Returns the row of a level. The list starts with the last level.</summary>
     static int PlaceOf(int level) => PassModel.MaxLevelData - level;
 
     static float Standing => Pass.GetPassAwardNum() > 0 ? AboveGifts : Journey.Standing;
 
     float HighOf(int place) => place == 0 ? PassBoxRow.High : UIGatePassItem.HighOf(PassModel.MaxLevelData - place, sight.Level);
 
-    /// <summary>It is built anew each time, in the clothes of the season.</summary>
+    /// <summary>Creates the page anew each time, because its look depends on the season.</summary>
     public override PlaneType PlaneType => PlaneType.Destory;
 
     public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIGatePass>(closed: callBack);
@@ -53,7 +55,7 @@ public sealed class UIGatePass : UIPage
     {
         Content =
         [
-            // The last level has the box of coins in place of gifts.
+            // The last level has the box of coins instead of gifts.
             rows = new ListView<PassRow>(
                 static kind => kind == 0 ? new UIGatePassItem() : new PassBoxRow(),
                 (row, i) => row.Init(PassModel.MaxLevelData - i, sight))
@@ -99,7 +101,7 @@ public sealed class UIGatePass : UIPage
         VanteoSdkManager.Instance.OpenActivity(KXCOPSNode.ps_battlePass);
         int now = Pass.Data.PassLve;
         sight = new(Math.Max(Math.Min(Pass.Data.LastLevel, now), now - MostFills), Pass.GetScoreData(isLast: true));
-        // Seen is seen, however soon the player leaves.
+        // The progress counts as seen even if the player leaves before the animation ends.
         Pass.OpenPassView();
         StopRoutines();
         Show();
@@ -126,7 +128,9 @@ public sealed class UIGatePass : UIPage
         expProcess.Show(done, of, seconds);
     }
 
-    /// <summary>Level after level fills up, and the list climbs along; then the rounds that went into the box.</summary>
+    /// <summary>
+    /// Plays the progress since the last visit. Level after level fills while the list scrolls up, then the box gets its coins.
+    /// </summary>
     IEnumerator<Wait> Rise()
     {
         int now = Pass.Data.PassLve, rounds = (Pass.GetScoreData(isLast: false) - sight.Box) / PassModel.RoundCoins;
@@ -172,7 +176,7 @@ public sealed class UIGatePass : UIPage
         return FillTime;
     }
 
-    /// <summary>The golden pass has just been bought: as soon as the player looks, all its locks spring open.</summary>
+    /// <summary>After the purchase of the golden pass, opens all of its locks as soon as the player can see them.</summary>
     IEnumerator<Wait> Unlock()
     {
         yield return Wait.Until(() =>
@@ -211,11 +215,11 @@ public sealed class UIGatePass : UIPage
         OnShow();
     }
 
-    /// <summary>The stars of the last levels come home.</summary>
+    /// <summary>Keys from the last levels fly to the pass.</summary>
     [PictureScene("pass-home")]
     static void Home(Host host) => BeginAtHome(host, keys: 17);
 
-    /// <summary>A season has begun, and the player is in the hall.</summary>
+    /// <summary>For pictures: starts a season and opens the hall.</summary>
     internal static void BeginAtHome(Host host, int keys = 0)
     {
         GameStart.Skip(host);

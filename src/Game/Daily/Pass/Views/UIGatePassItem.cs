@@ -1,25 +1,25 @@
 namespace Tumbletray.Game;
 
-/// <summary>How far the pass is for the eye: the level, and the coins in the box.</summary>
+/// <summary>The progress that the player sees at the moment: the level, and the coins in the box.</summary>
 readonly record struct PassSight(int Level, int Box);
 
 abstract class PassRow : RectNode
 {
     public abstract void Init(int lv, PassSight sight);
 
-    /// <summary>The keys that lead further come in.</summary>
+    /// <summary>Plays the animation in which keys fill the way to the next level.</summary>
     public virtual void Fill(float seconds) { }
 
-    /// <summary>Its gifts are there.</summary>
+    /// <summary>Called when the player reaches this level.</summary>
     public virtual void Reach() { }
 
-    /// <summary>The golden pass has been bought.</summary>
+    /// <summary>Called when the player has bought the golden pass. Opens the locks.</summary>
     public abstract void Unlock();
 
     protected override void OnLateUpdate() => Alpha = MathF.Min(Journey.AboveButton(this), Journey.BelowTitle(this, 390));
 }
 
-/// <summary>At the end of the way stands a box of coins, which keys go on filling for the golden pass.</summary>
+/// <summary>The box of coins at the end of the path. Further keys fill it, but only players with the golden pass get the coins.</summary>
 sealed class PassBoxRow : PassRow
 {
     public const float High = 860;
@@ -59,10 +59,13 @@ sealed class PassBoxRow : PassRow
     public override void Unlock() => @lock.SpringOpen(() => @lock.Active = false);
 }
 
-/// <summary>A step of the pass: everybody's gift on the left, the golden one on the right. Biscuit sits where the player is.</summary>
+/// <summary>
+/// A level of the pass, with everybody's gift on the left and the golden one on the right. The cat sits on the level that the player has
+/// reached.
+/// </summary>
 sealed class UIGatePassItem : PassRow
 {
-    /// <summary>Of the step on which the player stands.</summary>
+    /// <summary>The height of the row with the level that the player has reached.</summary>
     const float High = 510;
 
     const float Near = 322, Far = 284;
@@ -116,7 +119,7 @@ sealed class UIGatePassItem : PassRow
         badge.Scale = new(lv == now ? 1.1f : 0.8f);
         badge.Sprite = lv < now ? Skins.GreenButton : lv == now ? Skins.OrangeButton : Skins.BlueButton;
         lvText.Style = (lv < now ? Lettering.OnGreen : lv == now ? Lettering.OnOrange : Lettering.OnBlue) with { Size = 58 };
-        // The first one is there from the beginning.
+        // The first level is complete from the beginning, so it has no number.
         (lvText.Text, welcome.Active) = (lv > 1 ? $"{lv - 1}" : "", lv == 1);
         foreach (var (prize, side) in new[] { (free, -1), (paid, 1) })
         {
@@ -137,10 +140,10 @@ sealed class UIGatePassItem : PassRow
     public override void Unlock() => paid.Unlock();
 }
 
-/// <summary>A gift: waiting, taken, locked or still far away. A tap takes it or says what is missing.</summary>
+/// <summary>A gift of the pass, which can be ready, claimed, locked or out of reach. A tap claims it or says what is missing.</summary>
 sealed class UIGatePassItemReward : JourneyPrize
 {
-    /// <summary>For several things together; the later, the more splendid.</summary>
+    /// <summary>The chests for gifts with several rewards. They get more splendid with the levels.</summary>
     static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_red", "chest_gold"];
 
     readonly bool isFree;
@@ -164,7 +167,7 @@ sealed class UIGatePassItemReward : JourneyPrize
 
     IReadOnlyList<PropsClass> Rewards => PassModel.RewardsOf(lv, isFree);
 
-    /// <param name="reached">The level that the player sees to have been reached.</param>
+    /// <param name="reached">The level that the player sees as reached.</param>
     public void Init(int lv, int reached)
     {
         (this.lv, this.reached) = (lv, reached);
@@ -179,7 +182,7 @@ sealed class UIGatePassItemReward : JourneyPrize
         bool isOpen = isFree || Pass.Data.IsUnLockPay && !Pass.Data.IsPlayUnLockAni;
         IsWaiting = isOpen && lv < reached && Pass.IsWaiting(lv, isFree);
         IsTaken = isFrame ? isOpen : Pass.IsReward(lv, isFree) == RewardState.RewardState_Recived;
-        // Further up nothing waits behind a lock yet.
+        // Gifts further up are out of reach, so they need no lock yet.
         Lock.Active = !isOpen && lv <= reached;
         Alpha = Journey.ClearnessOf(lv, reached, IsWaiting || Lock.Active);
     }
@@ -221,7 +224,10 @@ sealed class UIGatePassItemReward : JourneyPrize
         EventGlobal.DispatchEvent(EventEnum.GatePassAward);
     }
 
-    /// <summary>Who could have it by buying the golden pass is shown that; others learn what is missing and what is in it.</summary>
+    /// <summary>
+    /// Says what is missing and shows the contents if there are several. For the first gift of the golden pass, it opens the offer to buy
+    /// the pass instead.
+    /// </summary>
     void Explain()
     {
         var state = Pass.IsReward(lv, isFree);

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A little story that things of clay play: somebody wants something, something funny happens, the title ends it. A film writes its
-/// acts one after another. Each verb begins at <see cref="Now"/> and answers how long it takes, so that
+/// A short animated story with clay models: somebody wants something, something funny happens, and the title ends it. A film describes
+/// its actions one after another. Each action starts at <see cref="Now"/> and returns how long it takes, in seconds:
 /// <code>
 /// Now += Hop(cat, 200, 3);    // waits for it
 /// Shake(bird);                // goes on meanwhile
@@ -12,7 +12,7 @@ abstract class Film : RectNode
 {
     protected const float HopTime = 0.3f, TitleTime = 1.9f;
 
-    /// <summary>So far from the middle nobody is seen any more, in wide windows either.</summary>
+    /// <summary>A distance from the middle at which actors are out of sight, even in a wide window.</summary>
     protected const float Away = 3000;
 
     readonly Sequence line = new Sequence { IsPaused = true }.Unscaled();
@@ -21,7 +21,7 @@ abstract class Film : RectNode
     readonly RectNode stage, curtain;
 
     /// <param name="place">A name in <see cref="Moods"/>.</param>
-    /// <param name="floor">Where the actors stand, seen from the middle of the lowest screen.</param>
+    /// <param name="floor">The height of the floor, relative to the middle of the lowest possible screen.</param>
     protected Film(string place, string titleId, float floor)
     {
         Anchor = Anchor.Fill;
@@ -34,7 +34,7 @@ abstract class Film : RectNode
                 Offset = new(0, 720), Alpha = 0, SticksOut = true,
                 Children =
                 [
-                    // Across the widest window: beams that end in the air look cut off.
+                    // The rays are wider than the widest window, because beams that end in the air look cut off.
                     new Image(Bits.Rays) { Size = new(2 * Away), Tint = Colour.White.Fade(0.3f) }
                         .Repeat(static rays => new Sequence().Append(rays.TurnTo(360, 24, Ease.Linear).From(0))),
                     new TextI18N(titleId, Lettering.OnScene with { Size = 132, OutlineWidth = 0.1f }) { Size = new(940, 400), SmallestSize = 70 },
@@ -47,13 +47,13 @@ abstract class Film : RectNode
 
     public float Seconds => line.Length;
 
-    /// <summary>What has to be drawn before it begins: the place, then who comes.</summary>
+    /// <summary>The pictures that must be drawn before the film starts: the place first, then the actors.</summary>
     public IReadOnlyList<Sprite> Pictures => [.. scenery.GetBelow<Image>().Select(static image => image.Sprite).OfType<Sprite>().Union(pictures)];
 
-    /// <summary>The moment at which the next thing happens.</summary>
+    /// <summary>The time of the next action, in seconds from the start of the film.</summary>
     protected float Now { get; set; }
 
-    /// <summary>Until somebody lets it run.</summary>
+    /// <summary>Whether the film is paused. It is at first.</summary>
     public bool IsPaused
     {
         get => line.IsPaused;
@@ -62,7 +62,7 @@ abstract class Film : RectNode
 
     public event Action? Ended;
 
-    /// <summary>Another look of the place.</summary>
+    /// <summary>Replaces the landscape of the place.</summary>
     protected Sprite Landscape
     {
         set => scenery.Landscape = value;
@@ -83,10 +83,10 @@ abstract class Film : RectNode
         line.Call(Now, () => Ended?.Invoke());
     }
 
-    // Verbs
+    // Actions
 
-    /// <summary>Somebody or something stands there from now on.</summary>
-    /// <param name="thing">A portrait's name.</param>
+    /// <summary>Lets an actor appear. At the start of the film, it is there already.</summary>
+    /// <param name="thing">The name of a portrait.</param>
     protected Actor Enter(string thing, float x, float size = 420, float y = 0)
     {
         var actor = stage.Add(new Actor(PictureOf(thing), size, stands: Now == 0) { Offset = new(x, y), Scale = Now > 0 ? Vector3.Zero : Vector3.One });
@@ -95,24 +95,24 @@ abstract class Film : RectNode
         return actor;
     }
 
-    /// <summary>A plank of wood whose upper edge is the floor, or so far above it.</summary>
+    /// <summary>Adds a wooden plank. Its upper edge is at the height <paramref name="y"/> above the floor.</summary>
     protected Actor Plank(float x, float width, float y = 0)
     {
         const float thick = 96;
         return stage.Add(new Actor(new Image(Skins.Tray) { Size = new(width, thick), Offset = new(0, -thick / 2) }, 0) { Offset = new(x, y) });
     }
 
-    /// <summary>A stone from the ladders, large enough for everybody to stand on.</summary>
+    /// <summary>Adds a stone that is large enough for all actors.</summary>
     protected void Meadow(string stone, float size) => stage.Add(new Image(PictureOf(stone)) { Size = new(size), Offset = new(0, -0.08f * size) });
 
-    /// <summary>Carries a plank, so far down into the water.</summary>
+    /// <summary>Adds a post that carries a plank and stands in water at the depth <paramref name="deep"/>.</summary>
     protected void Post(float x, float deep)
     {
         stage.Add(new Image(Skins.Tray) { Size = new(84, deep), Offset = new(x, -deep / 2) });
         stage.Add(new Image(Bits.Glow) { Size = new(220, 56), Offset = new(x, -deep), Tint = Colour.White.Fade(0.8f) });
     }
 
-    /// <summary>Hops along the floor, or up to something.</summary>
+    /// <summary>Lets an actor hop along the floor, or up onto something.</summary>
     protected float Hop(Actor who, float x, int hops = 1, float y = 0, float height = 90)
     {
         float from = Now;
@@ -126,7 +126,7 @@ abstract class Film : RectNode
         return hops * HopTime;
     }
 
-    /// <summary>Flies in a bow and turns on its way; it lands with a puff.</summary>
+    /// <summary>Lets an actor fly in an arc and turn on the way.</summary>
     protected float Fly(Actor what, float x, float y, float height, float seconds, float turn = 0)
     {
         At(Now, what.JumpTo(new(x, y, 0), height, seconds));
@@ -164,10 +164,10 @@ abstract class Film : RectNode
         return seconds;
     }
 
-    /// <summary>Looks the other way.</summary>
+    /// <summary>Lets an actor look to the left or to the right.</summary>
     protected void Face(Actor who, bool toLeft) => Call(() => who.Faces(toLeft));
 
-    /// <summary>A bubble shows what somebody has in mind.</summary>
+    /// <summary>Shows a thought in a bubble above an actor.</summary>
     protected float Think(Actor who, string thing, float seconds = 1)
     {
         var bubble = stage.Add(new RectNode
@@ -187,7 +187,7 @@ abstract class Film : RectNode
         return seconds + 0.15f;
     }
 
-    /// <summary>From now on it moves with somebody, such as a hat.</summary>
+    /// <summary>Attaches something to an actor, such as a hat.</summary>
     protected void Hold(Actor who, Actor what, float x, float y) => Call(() =>
     {
         who.Add(what);
@@ -207,7 +207,7 @@ abstract class Film : RectNode
 
     protected void Call(Action what) => line.Call(Now, what);
 
-    /// <summary>Who leaves early sees nothing of the rest.</summary>
+    /// <summary>Stops the film if the player leaves early.</summary>
     protected override void OnDestroyed() => line.Stop();
 
     protected void At(float moment, Tween tween) => line.Insert(moment, tween);
@@ -228,17 +228,17 @@ abstract class Film : RectNode
     }
 }
 
-/// <summary>Somebody or something on the stage. It stands on its <see cref="RectNode.Offset"/>.</summary>
+/// <summary>A person, animal or thing on the stage. Its <see cref="RectNode.Offset"/> is the point on which it stands.</summary>
 sealed class Actor : RectNode
 {
-    /// <summary>Portraits leave some room below the feet.</summary>
+    /// <summary>The empty part of a portrait below the feet.</summary>
     const float Feet = 0.06f;
 
     readonly Image picture;
     readonly Image? shadow;
     float ground = float.NaN;
 
-    /// <param name="stands">On the ground, and its shadow stays there.</param>
+    /// <param name="stands">Whether the actor stands on the ground, where its shadow then stays.</param>
     public Actor(Sprite portrait, float size, bool stands)
         : this(new Image(portrait) { Size = new(size), Pivot = new(0.5f, Feet) }, size * (1 - 2 * Feet))
     {
@@ -251,12 +251,15 @@ sealed class Actor : RectNode
         Children = [Body = new RectNode { Children = [picture] }];
     }
 
-    /// <summary>Gives way when it lands.</summary>
+    /// <summary>The part of the actor that is squashed when it lands.</summary>
     public RectNode Body { get; }
 
     public float Tall { get; }
 
-    /// <summary>Portraits look to the right; animals that look to the left by nature turn round with it.</summary>
+    /// <summary>
+    /// Sets whether the portrait is mirrored. Most portraits look to the right. Animals that look to the left, such as the snail, are
+    /// turned to the right by <c>toLeft: true</c>.
+    /// </summary>
     public void Faces(bool toLeft) => picture.Scale = new(toLeft ? -1 : 1, 1, 1);
 
     public void Becomes(Sprite other) => picture.Sprite = other;
@@ -268,7 +271,7 @@ sealed class Actor : RectNode
         float high = Offset.Y - ground;
         float dark = 0.5f * Math.Clamp(1 - high / 400, 0, 1);
         (shadow.Offset, shadow.Angles, shadow.Tint) = (new(0, -high), -Angles, new(0.05f, 0.08f, 0.12f, dark));
-        // Whoever is carried has none.
+        // An actor that is carried has no shadow.
         shadow.Active = Parent is not Actor;
     }
 }

@@ -1,13 +1,13 @@
 namespace Tumbletray.Game;
 
-/// <summary>The cat wants a fish. What it gets is a hat, and another one.</summary>
+/// <summary>The cat wants a fish, but everything that it catches lands on its head like a hat.</summary>
 sealed class GoneFishing() : Film("fishing", "ID31601", floor: -380)
 {
     const float Water = -330;
 
     protected override void Play()
     {
-        // In a wide window the pier comes from the left edge.
+        // In a wide window, the pier must reach the left edge.
         for (float x = -55; x > -Away; x -= 990)
         {
             Post(x - 345, 330);
@@ -23,7 +23,7 @@ sealed class GoneFishing() : Film("fishing", "ID31601", floor: -380)
         Shake(heron);
         Now += 0.45f;
 
-        // The third one is no hat.
+        // The third catch is a giant fish, and the cat ends up on top of it.
         var fish = Enter("fish_giantcatfish", 60, 820, Water - 600);
         Sound("fishPush");
         Burst(Bursts.Splash, 60, Water);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A burglar finds out what is kept in the vault.</summary>
+/// <summary>A burglar expects gold in the vault and finds an alarm clock.</summary>
 sealed class GoodMorning() : Film("heist", "ID31603", floor: -640)
 {
     protected override void Play()

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Somebody waits for a seed to grow, until it does.</summary>
+/// <summary>A hiker waits for a seed to grow, until it suddenly does.</summary>
 sealed class GoodThings() : Film("seedpath", "ID31604", floor: -700)
 {
     protected override void Play()

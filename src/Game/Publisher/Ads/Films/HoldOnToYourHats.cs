@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Three friends and a plank over a stone.</summary>
+/// <summary>Two penguins and a bear on a seesaw.</summary>
 sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floor: -560)
 {
     protected override void Play()
@@ -19,7 +19,7 @@ sealed class HoldOnToYourHats() : Film("glacier", "ID31605", floor: -560)
         Now += Hop(green, 240, 1, high + 90, 260);
         Now += Shake(small, 0.3f);
 
-        // It takes somebody with more weight.
+        // The green penguin is too light, so the bear has to jump.
         Now += Hop(green, 400, 1, height: 200);
         Now += Hop(bear, 560, 4, height: 60);
         Now += Hop(bear, 220, 1, low + 90, 420);

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A race that the fastest lose.</summary>
+/// <summary>A race in which a snail beats a rocket and a car.</summary>
 sealed class SlowAndSteady() : Film("dogpath", "ID31606", floor: -660)
 {
     protected override void Play()
@@ -23,7 +23,7 @@ sealed class SlowAndSteady() : Film("dogpath", "ID31606", floor: -660)
         Rise(rocket, 2200, 0.8f, Ease.InQuad);
         Shake(car, 0.4f);
         Now += 0.4f;
-        // It rears up, and that was that.
+        // The car rears up and breaks down.
         Sound("Slingshot2");
         Burst(Bursts.Puff, -380, 90);
         Now += Turn(car, 26, 0.2f);
