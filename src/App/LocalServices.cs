@@ -50,7 +50,7 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
         Task.Run(() => Keep(new Uri(address, "/local/stay"), key));
     }
 
-    /// <summary>Connects anew when a tester moves the game's clock, because the services use the game's time.</summary>
+    /// <summary>Reconnects when a tester moves the game's clock, because the services use the game's time.</summary>
     protected override void OnUpdate()
     {
         if ((Ahead - ahead).Duration() < patience) return;
@@ -82,13 +82,13 @@ sealed class LocalServices(string dataFolder) : Node("LocalServices")
             }
             catch (Exception e)
             {
-                // Whatever it is, this loop goes on. Otherwise teams and rankings would be missing until the game starts again.
-                // Those that have worked for a while come back at once.
+                // Catch every exception, so that this loop goes on. Otherwise teams and rankings would be missing until the game starts
+                // again. Services that have worked for a while are restarted at once.
                 if (Stopwatch.GetElapsedTime(asked) > patience) (pause, tries) = (TimeSpan.Zero, 0);
                 var waited = started == 0 ? TimeSpan.MaxValue : Stopwatch.GetElapsedTime(started);
                 if (waited > pause)
                 {
-                    // These two mean that the services aren't running.
+                    // These two exceptions only mean that the services aren't running.
                     if (e is not (HttpRequestException or IOException)) Log.Error("online", "The services can't be reached for an unexpected reason", e);
                     if (++tries > EnoughTries) game.MainThread.Post(static () => GameController.Instance.netWorkState = NetWorkState.ConnectionLost);
                     pause = pause == TimeSpan.Zero ? patience : pause * 2 < longestPause ? pause * 2 : longestPause;

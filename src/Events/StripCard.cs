@@ -77,8 +77,8 @@ public class StripCard : RectNode
     public static TextButton StartButton(Action clicked) =>
         new(Skins.BlueButton, Lettering.OnBlue with { Size = 50 }, "ID32", clicked) { Size = new(250, 112) };
 
-    /// <summary>An event that waits to be started: one sentence and the button that does it.</summary>
-    /// <param name="start">Is told what comes when the player has left the event's pages: he is on the way into a level.</param>
+    /// <summary>Creates the card of an event that the player can start, with one sentence and a start button.</summary>
+    /// <param name="start">Starts the event. Receives the callback to call when the player has closed the event's pages.</param>
     public static StripCard Waiting(string thing, RectNode prize, Action<Action> start, string textId, params object[] args)
     {
         const float widest = 560, margin = 34;

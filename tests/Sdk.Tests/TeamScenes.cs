@@ -98,7 +98,7 @@ public class TeamScenes
     }
 
     [Fact]
-    public void DamagedMessageStoreIsFilledFromTheServiceAgain()
+    public void DamagedMessageStoreIsRefilledFromTheService()
     {
         using var town = new TestTown();
         var ann = town.Enter("ann");
@@ -114,7 +114,7 @@ public class TeamScenes
     }
 
     [Fact]
-    public void WhoLeavesAtOnceStillFindsWhatTheTeamHasRead()
+    public void DeliveredMessageCountsAsSentEvenIfItsConfirmationWasLost()
     {
         using var town = new TestTown();
         var (ann, ben) = (town.Enter("ann"), town.Enter("ben"));
@@ -124,7 +124,7 @@ public class TeamScenes
         {
             QZGuildAgent.sendMessage(new QZMessage("Bye"));
             ben.Until(() => ben.Talk.Count > 0);
-            // The service's word that it has arrived comes too late.
+            // The connection closes before the service confirms the message.
             QZGuildAgent.closeConnection();
         });
         Assert.Contains("unsent 104 Bye", ann.Get(() => ann.Heard.ToArray()));

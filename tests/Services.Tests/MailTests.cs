@@ -92,7 +92,7 @@ public class MailTests
 
         for (int visit = 0; visit < 2; visit++)
         {
-            // The game loads the history while it signs in, so the talk must be there before that.
+            // The game loads the history while it signs in, so the earlier chat must exist before that.
             await services.Get<GuildSocketInfoResp>("/v2/guild/system/socket/info", new GuildSocketInfoReq { GuildId = team });
             var said = (await History(services, team, left)).List
                 .Where(message => message.Type is 1 or 2 && message.Ctime < back && !IsPurchase(message)).ToList();
@@ -108,7 +108,7 @@ public class MailTests
     static bool IsPurchase(Message message) => Regex.IsMatch(message.Content, "\"TextType\":[1-4],");
 
     [Fact]
-    public async Task MatesTellOfTheirPurchasesOnceAMonth()
+    public async Task TeamMatesAnnouncePurchasesOnceAMonth()
     {
         await using var services = new TestServices(new(2027, 3, 1, 0, 0, 0, TimeSpan.Zero));
         var town = services.Town;
@@ -120,7 +120,7 @@ public class MailTests
         await services.Player("ann");
         Assert.Equal(200, await services.Join("ann", teams[0]));
         for (int day = 0; day < 28; day++) services.Pass(TimeSpan.FromDays(1));
-        // Whoever joins now has missed everything.
+        // A player who joins now gets none of the earlier announcements.
         await services.Player("ben");
         Assert.Equal(200, await services.Join("ben", teams[1]));
         services.Pass(TimeSpan.FromDays(1));
@@ -133,7 +133,7 @@ public class MailTests
     }
 
     [Fact]
-    public async Task MatesTellOfFinishedTasksOnlyDuringAHeist()
+    public async Task TeamMatesAnnounceFinishedTasksOnlyDuringAHeist()
     {
         await using var services = new TestServices(new(2027, 3, 2, 0, 0, 0, TimeSpan.Zero));
         string team = services.Town.Do(() => services.Town.Data.Text("SELECT id FROM teams ORDER BY name LIMIT 1"))!;
@@ -151,7 +151,7 @@ public class MailTests
 
         async Task<bool> IsTold()
         {
-            // Otherwise the talk would fade.
+            // The simulated members write less and less if no real player does.
             ann.Say(1, "keep going");
             for (int turn = 0; turn < 60; turn++) services.Pass(TimeSpan.FromMinutes(5));
             return (await History(services, team)).List.Any(static message => message.Content.Contains("\"TextType\":5,"));

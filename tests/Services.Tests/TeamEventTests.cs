@@ -83,7 +83,7 @@ public class TeamEventTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public async Task PointsCountUntilAMinuteAfterTheEventHasEnded()
+    public async Task PointsAreAcceptedUntilAMinuteAfterTheEventHasEnded()
     {
         await using var services = new TestServices(someday, isStill: true);
         string team = await services.Team("ann");

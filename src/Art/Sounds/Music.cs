@@ -101,7 +101,7 @@ static class Music
                 (quietMarimba, "i . m . a . m ."), (bass, "1 - - - - - - -"), (strings, "x - - - - - - -"), (shaker, ". x? . x? . x? . x?"));
     }
 
-    /// <summary>Another one for levels: a guitar on the porch, to which nobody has to listen.</summary>
+    /// <summary>Another track for levels: a guitar on the porch, quiet enough not to distract.</summary>
     static Song Porch()
     {
         const string Pick = "1 . m i . a m . | 5 . a m . i a .", Step = "1 - - . 5 - . .", Round = "C | F | C | G | Am7 | F | Dm7 | G";

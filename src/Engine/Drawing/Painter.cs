@@ -234,8 +234,8 @@ public sealed class Painter
     }
 
     /// <summary>
-    /// Calls the node's <see cref="RectNode.OnDraw"/>. If that throws, the node isn't seen in this frame, its children are, and the first
-    /// exception is logged.
+    /// Calls the node's <see cref="RectNode.OnDraw"/>. If that throws, the node is left out of this frame, but its children are still
+    /// drawn. Only the first exception is logged.
     /// </summary>
     void DrawSafely(RectNode rect)
     {

@@ -106,7 +106,8 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     public bool IsPointer { get; init; }
 
     /// <summary>
-    /// Whether it takes long to draw. The game then goes on and shows it when it is ready; large ones appear as a sketch first.
+    /// Whether the sprite takes long to draw. The game then doesn't wait for it, but shows it when it is ready. Large sprites appear as a
+    /// sketch first.
     /// </summary>
     public bool Slow { get; init; }
 

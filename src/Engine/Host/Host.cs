@@ -65,7 +65,7 @@ public sealed class Host : IDisposable
 
     public int Seed { get; }
 
-    /// <summary>Whether a tester plays instead of a player.</summary>
+    /// <summary>Whether this is the testers' variant of the game instead of the players'.</summary>
     public bool IsTester { get; }
 
     /// <summary>The saved state. Everything written during a frame is committed in one transaction at its end.</summary>
@@ -233,7 +233,7 @@ public sealed record HostSettings
     /// <summary>The seed for the game's random numbers; null for a new one each time.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Where the state is saved; null keeps it in memory only.</summary>
+    /// <summary>The store for the saved state; null keeps the state in memory only.</summary>
     public PreferenceStore? Store { get; init; }
 
     public UserFolders? Folders { get; init; }

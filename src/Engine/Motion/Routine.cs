@@ -16,7 +16,7 @@ public readonly struct Wait
 
     public static Wait Frame => default;
 
-    /// <summary>Until the next physics step.</summary>
+    /// <summary>Waits until the next physics step.</summary>
     public static Wait Step => new() { What = Kind.Step };
 
     public static Wait Real(float seconds) => new() { What = Kind.RealSeconds, Time = seconds };
@@ -28,8 +28,8 @@ public readonly struct Wait
     public static Wait For(Tween tween) => Until(() => !tween.IsRunning);
 
     /// <summary>
-    /// Until a task has ended, successfully or not. Read its result afterwards, which throws if it failed. For work on another thread, pass
-    /// the task through <see cref="Host.Expect{T}"/> first.
+    /// Waits until a task has ended, successfully or not. Read its result afterwards, which throws if it failed. For work on another
+    /// thread, pass the task through <see cref="Host.Expect{T}"/> first.
     /// </summary>
     public static Wait For(Task work) => Until(() => work.IsCompleted);
 

@@ -219,7 +219,7 @@ public sealed class PreferenceStore : IDisposable
             if (!CanSave) Log.Info("storage", "Saving works again");
             CanSave = true;
         }
-        // Whatever went wrong, the game can go on, and ending it would lose the changes.
+        // Catch every exception: the game can go on without saving, but a crash would lose the changes.
         catch (Exception e)
         {
             // The changes stay listed, so that the next attempt saves them together with newer ones.

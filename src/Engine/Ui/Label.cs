@@ -128,7 +128,7 @@ public class Label : RectNode, ITinted
 
     protected internal override void OnDraw(Painter painter)
     {
-        // Behind a number there may be a unit in Arabic, whose letters join and read from right to left.
+        // A number may be followed by an Arabic unit. Its letters join and read from right to left, so they can't be drawn one by one.
         if (Ticking && Bidi.IsPlain(text)) LetterSet.Of(style).Draw(painter, text, Area, TickingSide, Tint);
         else if (text.Length > 0) Layout.Draw(painter, Corner, Tint, Shown);
     }

@@ -136,7 +136,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
     HallButton IHallButton.HallButton => new(HallSide.Right, 59, "abyss_octopus", () => Open(null))
     {
         Opens = "abyssal",
-        // A dive can be finished after the end, too.
+        // A dive can still be finished after the event has ended.
         IsShown = () => IsShowIcon() || Dive.IsDiving,
         SecondsLeft = () => RoundLeft,
         Call = static () => Dive.IsDiving ? I18N.GetText("ID54") : null,

@@ -199,7 +199,7 @@ sealed class FishingScene : RectNode
         aim.Angle = Angle;
         for (int i = 0; i < trails.Length; i++)
         {
-            // Where the rod was a moment ago.
+            // The rod's angle a moment ago.
             float then = time < 0 ? Angle : AngleAt(MathF.Max(time - 0.035f * (i + 1), 0));
             (trails[i].Tip, trails[i].Lean) = (Turn(new(0, 894), then), Turn(new(0, 470), then));
         }

@@ -275,7 +275,7 @@ public sealed class UIFishView : UIPage
     void OnClickUp(bool isClick)
     {
         isHeld = false;
-        // Losing the window's focus ends the press, but doesn't throw.
+        // Losing the window's focus ends the press, but must not cast the line.
         if (IsAway) return;
         if (Cast.FishStatus == FishStatusType.WaitStart && !isGuiding) Throw();
         else if (Cast.FishStatus == FishStatusType.None && isClick) Begin();

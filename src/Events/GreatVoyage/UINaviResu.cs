@@ -97,7 +97,10 @@ public sealed class UINaviRank : ClosedPage
         else base.OnGoOnClick();
     }
 
-    /// <summary>A chest that waits is opened. Any other tells what is in it or, to who hasn't helped to reach it, why it stays closed.</summary>
+    /// <summary>
+    /// Opens a chest that is ready. For any other chest, shows its contents or, if the team has reached it without the player's help, that
+    /// the player has to win a level first.
+    /// </summary>
     void Open(int box)
     {
         if (Voyage.GetBoxAward(box + 1) is { } prize) UIRewardBoxView.OnShow(prize, Refresh, UIRewardBoxView.PifuOf(TeamChest.Looks[box]));

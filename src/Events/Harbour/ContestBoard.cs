@@ -57,7 +57,7 @@ public sealed class ContestBoard(IContest contest, Func<string> id)
         var own = LeaderBoardService.OwnRow();
         own.Score = Math.Max(contest.Score, 0);
         rows = [.. rows.Where(row => row.UID != own.UID).OrderByDescending(static row => row.Score).Take(Most)];
-        // Whoever equals the last score on a full leaderboard takes over that place.
+        // On a full leaderboard, a player who equals the last score takes over that place.
         if (rows.Count == Most && own.Score > 0 && own.Score >= rows[^1].Score) rows.RemoveAt(Most - 1);
         int place = own.Score > 0 ? rows.FindIndex(row => row.Score < own.Score) : -1;
         if (place < 0) place = rows.Count;

@@ -43,7 +43,7 @@ public sealed class UIContestAlbum<T> : UIListPage where T : Singleton<T>, ICont
 
     void Choose(int chosen)
     {
-        // What it says is in another box.
+        // An open tooltip belongs to the previous set.
         if (chosen != set) UIManager.Instance.Hide<RewardTipsShow>();
         set = chosen;
         tabs?.Show(Array.IndexOf(sets, chosen), [.. sets.Select(static one => Harbour.Album.BoxOf(one) == AwardStatus.InReceive)]);

@@ -63,7 +63,8 @@ public sealed class UIContestBoard<T> : UIListPage where T : Singleton<T>, ICont
         var board = Harbour.Board;
         RankData[] best = [.. board.Rows.Take(3).Where(static row => row.Score > 0)];
         podium.Show(best);
-        // So few leave no empty list: all stand in rows as well, and who has won nothing yet only there.
+        // With up to three players, the list repeats those on the podium, so that it isn't empty. Players without a score are only in the
+        // list.
         list.InHead = board.Rows.Count > 3 ? best.Length : 0;
         int own = board.Rows.Index().FirstOrDefault(row => board.IsOwn(row.Item), (-1, new())).Index;
         list.Show(board.Rows.Count, own < best.Length ? -1 : own);

@@ -96,8 +96,8 @@ public abstract partial class RacePage : CrossingPage
         else Rest();
     }
 
-    /// <summary>Shows at which step the next boat waits.</summary>
-    /// <param name="from">The player's step. A boat that lay there has left.</param>
+    /// <summary>Shows the step at which the next boat waits.</summary>
+    /// <param name="from">The player's step. Only boats at later steps count.</param>
     void ShowNextBoat(int from)
     {
         harbour = Enumerable.Range(from + 1, Race.Steps - from).FirstOrDefault(step => Race.ShareAt(step).Count > 0);
@@ -410,7 +410,7 @@ public abstract partial class RacePage : CrossingPage
 
         public int Number => number;
 
-        /// <summary>Where the racer stands before and after the step, relative to the middle of the stone.</summary>
+        /// <summary>The racer's positions before and after the step, relative to the middle of the stone.</summary>
         public Vector2 From => from;
         public Vector2 To { get; set; }
 

@@ -11,7 +11,7 @@ sealed class RaceStrip : RectNode
     readonly TextButton start;
     readonly Countdown wait;
 
-    /// <param name="show">Opens the path, and is told what comes when the player has left it.</param>
+    /// <param name="show">Opens the race's page. Receives the callback to call when that page has closed.</param>
     public RaceStrip(IHundredRace race, Action<Action> show)
     {
         (this.race, Anchor) = (race, Anchor.Fill);

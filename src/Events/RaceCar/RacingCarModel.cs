@@ -52,8 +52,8 @@ public class RacingCarData : IRoomRecord
 }
 
 /// <summary>
-/// A race against the clock in three stages, each with other rivals. Whoever has the most stars when the time is up, and at least one, wins
-/// the chest and reaches the next stage. A lost stage can be repeated. <see cref="Settle"/> closes and pays each stage exactly once.
+/// A race against the clock in three stages, each with other rivals. To win the chest and reach the next stage, the player needs the most
+/// stars when the time is up, and at least one. A lost stage can be repeated. <see cref="Settle"/> closes and pays each stage exactly once.
 /// </summary>
 public sealed class RacingCarModel : LiveEvent<RacingCarModel, RacingCarData>, IHallButton, ILevelFollower, ILevelStrip, ITesterCommands
 {

@@ -1,13 +1,16 @@
 namespace Tumbletray.Game;
 
-/// <summary>A race before a level: the player between the one whom he can overtake next and the one behind him. A touch shows all of it.</summary>
+/// <summary>
+/// The standings of a race, shown before a level: the player, the rival directly ahead and the one directly behind. A tap opens the race's
+/// page.
+/// </summary>
 sealed class StandingStrip : RectNode
 {
     const int Shown = 3;
     const float Wide = 280;
 
     /// <param name="thing">The icon beside the scores.</param>
-    /// <param name="show">Opens the race, and is told what comes when the player has left it.</param>
+    /// <param name="show">Opens the race's page. Receives the callback to call when that page has closed.</param>
     /// <param name="racers">All racers, the best first.</param>
     public StandingStrip(string thing, Action<Action> show, IReadOnlyList<(string Name, PlayerLook Look, string Score, bool IsOwn)> racers)
     {

@@ -80,7 +80,7 @@ public sealed class UISeedView : UIPage
     {
         bool isTop = Model.Data.SeedCurLevel > 0 && Model.Data.SeedCurLevel >= path.Last;
         SoundManager.Instance.PlaySound(hasFallen ? "land.mp3" : "pop.mp3");
-        // In the end it doesn't climb again.
+        // After the event, don't say that the seed will climb up again.
         if (hasFallen && !isEnd || isTop || isFirst) Say(isTop ? "ID35605" : hasFallen ? "ID35604" : "ID35601");
         if (isTop) Add(new RectNode { Anchor = Anchor.Top, Components = [new Particles(Bursts.Confetti)] }).Destroy(6);
         if (found.Count > 0) UIRewardBoxView.OnShow(found, ShowNext, pifu: isTop ? 5 : 2);

@@ -294,7 +294,7 @@ public sealed class SkyRaceModel : LiveEvent<SkyRaceModel, SkyRaceData>, IHallBu
     /// <summary>Whether the round has ended before the race was decided.</summary>
     internal bool IsCutOff => Data.IsRaceing && !IsDecided && IsOver;
 
-    /// <summary>Closes such a race and tells the player about it.</summary>
+    /// <summary>Closes a race that wasn't decided before the end of the round, and tells the player about it.</summary>
     internal void TellEnd(Action? next = null)
     {
         ResultAcitity();

@@ -42,7 +42,10 @@ public sealed class SuperRocketModel : LiveEvent<SuperRocketModel, SuperRocketDa
 
     bool ILevelGifts.IsSuperLightning => IsFlying;
 
-    /// <summary>Takes back the lightning that was chosen for the player as soon as the event ends: <see cref="Ended"/> waits for the next visit.</summary>
+    /// <summary>
+    /// Deselects the free lightning booster as soon as the event ends. <see cref="Ended"/> would be too late, because it is only called on
+    /// the next visit to the hall.
+    /// </summary>
     private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ =>
     {
         if (isAddition is not null && !IsShowIcon()) Land();

@@ -3,8 +3,8 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The mates in an event that a team plays, the best first, with the own row always in sight. It waits until the team is known and the
-/// service has answered, and says so. A line parts those who haven't done their share, another one who has left.
+/// The ranking of the team's members in a team event, best first. The player's own row is always visible. A spinner shows that the list is
+/// loading. Dividing lines separate members whose score is too low for a prize, and a player who has left the team.
 /// <code>new MemberList(room, "shield") { Anchor = Anchor.Fill, PrizeOf = place => [new(Prop.Coins, 500)] }</code>
 /// </summary>
 public sealed class MemberList : RectNode

@@ -21,7 +21,10 @@ public sealed class UIWeekRankView : UIPage
     IReadOnlyList<WeekRankInfo> rows = [];
     int before;
 
-    /// <summary>The last place that brings what the player plays for: the next cup, or the one that he has.</summary>
+    /// <summary>
+    /// The last place that reaches the player's current goal: the next cup or, for players who would lose their cup or have the highest
+    /// one, the current cup.
+    /// </summary>
     int decisive;
 
     static WeekRankModel League => WeekRankModel.Instance;
@@ -139,7 +142,7 @@ public sealed class UIWeekRankView : UIPage
         goal.SetKeyId(isLow ? "ID1308" : League.Cup.UpRank == 0 ? "ID1288" : "ID1287", decisive);
     }
 
-    /// <summary>What the player plays for is said below the boards as long as the line between them that says it is out of sight.</summary>
+    /// <summary>Shows the player's goal below the list while the dividing line with the same text is scrolled out of view.</summary>
     protected override void OnLateUpdate()
     {
         const float high = 76;
@@ -153,7 +156,7 @@ public sealed class UIWeekRankView : UIPage
         if (index < rows.Count) row.Show(index + 1, rows[index], League.IsSelf(rows[index]), before);
     }
 
-    /// <summary>The last place that keeps the cup.</summary>
+    /// <summary>The last place that isn't relegated.</summary>
     static int Stay => WeekRankModel.MaxCount - League.Cup.DownRank;
 
     static RankLine? LineAbove(int index)

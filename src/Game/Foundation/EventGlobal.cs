@@ -7,9 +7,10 @@ public delegate void EventHandle<in T>(T e, params object[] args);
 public delegate void EventHandleAction(Action action);
 
 /// <summary>
-/// The event bus by which features notify each other without knowing each other: whoever changes something dispatches a key. Views and
-/// widgets subscribe through <see cref="Listening"/>, which unsubscribes them automatically. A key is a member of <see cref="EventEnum"/>
-/// or another enumeration, a string, or a type. A handler that is added twice under an enumeration member is called twice.
+/// The event bus by which features notify each other without knowing each other: a feature that changes something dispatches a key. Views
+/// and widgets subscribe through <see cref="Listening"/>, which unsubscribes them automatically. A key is a member of
+/// <see cref="EventEnum"/> or another enumeration, a string, or a type. A handler that is added twice under an enumeration member is called
+/// twice.
 /// </summary>
 public static class EventGlobal
 {

@@ -16,7 +16,7 @@ public static class JsonUtil
         reader = ReaderWith(new RecordContracts()),
         writer = JsonSerializer.Create(new() { ContractResolver = reader.ContractResolver });
 
-    /// <summary>Analyses a record type ahead of time. The first use of a type takes longer for this than for the reading itself.</summary>
+    /// <summary>Analyses a record type ahead of time. On the first use of a type, this takes longer than reading the record.</summary>
     public static void Prepare(Type record) => reader.ContractResolver!.ResolveContract(record);
 
     public static string ToJson<T>(T t)

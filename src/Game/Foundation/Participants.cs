@@ -316,7 +316,7 @@ public interface IProfileEntry
     void WriteTo(JObject profile);
 }
 
-/// <summary>Tells the player's profile how the player stands in the weekly cup.</summary>
+/// <summary>The feature that supplies the player's standing in the weekly cup, for the player's profile.</summary>
 public interface IWeekLeague
 {
     /// <summary>The player's place, 0 without one, and the number of the cup, starting at 0.</summary>

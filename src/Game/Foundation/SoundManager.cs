@@ -6,10 +6,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class SoundManager : Singleton<SoundManager>
 {
-    /// <summary>The open places that have a tune, in the order in which they opened.</summary>
+    /// <summary>The open views with music of their own, in the order in which they opened.</summary>
     readonly List<(Lifecycle View, string Tune)> places = [];
 
-    /// <summary>The music that was playing before the first of them opened.</summary>
+    /// <summary>The music that was playing before the first of these views opened.</summary>
     string outside = "";
 
     string lastPlayed = "";
@@ -46,8 +46,8 @@ public sealed class SoundManager : Singleton<SoundManager>
     }
 
     /// <summary>
-    /// Plays the tune of a place ("place_temple"), if it has one, while the view is open. Then the place below is heard again, or the
-    /// music from before.
+    /// Plays the music of a place, such as "temple", while the view is open. Does nothing if the place has no music. Afterwards, the music
+    /// of the last view that is still open returns or, if there is none, the music from before.
     /// </summary>
     public static void PlayTune(Lifecycle view, string place)
     {
@@ -63,7 +63,9 @@ public sealed class SoundManager : Singleton<SoundManager>
         PlayBgMusic(tune);
     }
 
-    /// <summary>A view often fades out when the next one is already open, so places don't end in the reverse order of their beginning.</summary>
+    /// <summary>
+    /// Ends a view's music. The next view may already be open while this one fades out, so this isn't always the last one in the list.
+    /// </summary>
     void Leave(Lifecycle view, string tune)
     {
         places.RemoveAll(place => place.View == view);

@@ -91,7 +91,9 @@ public static partial class Utility
     public static int GetuserWeekTimeData(int dayCount, JObject days) =>
         LastDays(dayCount).Where(day => IsTimestampInCurrentWeek(long.Parse(day, CultureInfo.InvariantCulture))).Sum(day => CountOn(days, day));
 
-    /// <summary>The count of one day, 0 to 10,000. The profiles of other players may contain anything.</summary>
+    /// <summary>
+    /// Returns the count of one day, limited to 0 to 10,000, because the profiles of other players may contain invalid values.
+    /// </summary>
     static int CountOn(JObject days, string day) => Math.Clamp(days.Number(day), 0, 10_000);
 
     static IEnumerable<string> LastDays(int count) => Enumerable.Range(0, Math.Max(count, 0)).Select(GetBeforeDayStr);

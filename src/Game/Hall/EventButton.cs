@@ -82,7 +82,7 @@ sealed class EventButton : ButtonAnimation
         if (isNew) return;
         if (bar is not null) bar.Full = about.Full?.Invoke();
         if (about.Wears is { } wears) Icon.Sprite = Things.Portrait(wears());
-        // A new day can change what is waiting, and then nobody calls UpdateDot.
+        // The dot can change when a new day begins, without a call to UpdateDot.
         dot?.Refresh();
         ShowBadge();
         if (shine is not null) shine.Active = about.IsReady!();

@@ -109,7 +109,8 @@ public sealed class HallQueue
             return;
         }
         dose.Add(queue, [ReturnLate], HallPhase.Earned);
-        // The result of an event may be among the late views. It is settled when that closes, and isn't due again.
+        // Read the state of the events only after the late views have closed. One of them may be the result of an event, which is settled
+        // by then and isn't shown again.
         var news = queue;
         queue.push(next =>
         {

@@ -167,7 +167,7 @@ public sealed class UIHallView : UIPanel
     protected override void OnExit()
     {
         Turn(null);
-        // A pop-up that stays queued would open before the next visit queues it again, and so appear twice.
+        // Otherwise a pop-up that is still queued could open on the next visit, which then queues it a second time.
         hallHome.ClearAsyncQueue();
         hallHome.Leave();
     }

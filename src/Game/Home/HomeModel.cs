@@ -125,7 +125,10 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         EventGlobal.DispatchEvent(EventEnum.UpdateAreaLight);
     }
 
-    /// <summary>The game was closed between the last step and its chest. What is in that has to be here when its turn comes.</summary>
+    /// <summary>
+    /// Queues the chest of a complete home if the game was closed before the chest was opened. Starts loading the tables now, because they
+    /// contain its rewards.
+    /// </summary>
     public void AddSteps(HallPhase phase, AsyncQueue queue)
     {
         if (phase != HallPhase.Earned || Data.RewardState != HomeRewardState.HomRewardState_FINSHED) return;

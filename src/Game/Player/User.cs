@@ -25,7 +25,7 @@ public class User
     public bool OpenInfinite { get; set; }
     public long EndInfiniteTime { get; set; }
     public int MaxPower { get; set; }
-    /// <summary>Until this time, advertisements are switched off.</summary>
+    /// <summary>When advertisements return, in seconds since 1970.</summary>
     public long FreeAdTime { get; set; }
     /// <summary>Whether advertisements are switched off for good.</summary>
     public bool IsBuyFreeAd { get; set; }

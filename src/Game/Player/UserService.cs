@@ -34,7 +34,7 @@ public sealed class UserService : Singleton<UserService>
     {
         EventGlobal.AddEvent(EventEnum.UIHomeEvent_LV, _ => UserUpLv());
         GameController.Instance.ReadDotMgr.Follow(RedDotType.LiveBank, GetHelpCount);
-        // Mates also send lives while the player is elsewhere, and the line to them is closed.
+        // Team mates can send lives while the chat isn't connected, so ask the service every minute.
         GameController.Instance.TimeUpdateMgr.MinutePlayed += () =>
         {
             if (Guild.IsGuildMember()) SyslifeGiftlist();

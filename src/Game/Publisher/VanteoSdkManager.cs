@@ -15,7 +15,8 @@ public sealed partial class VanteoSdkManager
     public DateTime GetNowDateTime() => NumToTime(GetCurTime());
 
     /// <summary>
-    /// Whether a tester plays. Testers have a panel of commands, rankings apart from the players', and league weeks of ten minutes.
+    /// Whether this is the testers' variant of the game. Testers have a panel of commands, rankings of their own, and league weeks of ten
+    /// minutes.
     /// </summary>
     public bool IsDebug() => Host.Current.IsTester;
 

@@ -28,7 +28,10 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         public List<RankData> Rows = [];
         public int Own = -1;
 
-        /// <summary>Whether only the best rows are there: those that were kept over a restart. Nobody knows the places behind them.</summary>
+        /// <summary>
+        /// Whether the list ends with the last saved row, so that later places are unknown. This is so after a restart, until the service
+        /// answers.
+        /// </summary>
         public bool IsCut;
 
         public double FreshUntil;

@@ -33,7 +33,8 @@ public class RankData
     /// Opens the profile of the player or the details of the team. Players can go from a team to a member and back to the team. The page is
     /// closed first, so that it always opens in front.
     /// </summary>
-    /// <param name="staysHere">The player's own page belongs to the hall: who looks at an event doesn't leave it for that.</param>
+    /// <param name="staysHere">Whether to do nothing for the player's own row. Otherwise it leads to the player's page in the hall, away
+    /// from an event's page.</param>
     public void Open(bool staysHere = false)
     {
         var views = UIManager.Instance;
@@ -50,7 +51,7 @@ public class RankData
             return;
         }
         if (staysHere) return;
-        // The hall mustn't stay hidden.
+        // The player's own page is in the hall, so close the views that would cover it.
         views.Hide<UITeamInfoView>();
         views.Hide<UIRankView>();
         UIHallView.Instance?.Jump(OpenType.Power);

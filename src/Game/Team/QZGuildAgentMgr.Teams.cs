@@ -54,8 +54,8 @@ public sealed partial class QZGuildAgentMgr
     }
 
     /// <summary>
-    /// Finds out whether the player has really joined or left a team. Some answers don't tell, because an earlier one may have been lost.
-    /// In that case this asks whether the player is in a team now.
+    /// Finds out whether the player has really joined or left a team. A failure may only mean that an earlier answer was lost. In that case
+    /// this asks the service whether the player is in a team now.
     /// </summary>
     void MakeSure(bool isSucess, int code, bool isMember, Action<bool> known)
     {

@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 static class Journey
 {
     /// <summary>
-    /// Where the current step stands in the list, from 0 (top) to 1 (bottom). More of the path is visible ahead than behind.
+    /// The position of the current step in the list, from 0 (top) to 1 (bottom). More of the path is visible ahead than behind.
     /// </summary>
     public const float Standing = 0.705f;
 

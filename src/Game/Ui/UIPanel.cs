@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The layer on which a view is drawn. <see cref="UIManager"/> knows the order of the layers.</summary>
 public enum UILayer { Main, Level, Dialog, Effect, Tips, Load, EffectBg, OtherGame, Are, Start }
 
-/// <summary>Whether a closed view is hidden and kept, or destroyed and built anew the next time.</summary>
+/// <summary>Whether a closed view is hidden and kept, or destroyed and rebuilt the next time.</summary>
 public enum PlaneType { SetActive, Destory }
 
 /// <summary>
@@ -117,7 +117,7 @@ public abstract class UIPanel : RectNode
     /// <summary>Whether the view was put aside: the player tapped something behind it before it could be seen.</summary>
     bool IsAside => Host.Current.Arrivals.Aside.Contains(this);
 
-    /// <summary>Another view has opened above it since.</summary>
+    /// <summary>Whether another open view of the same layer lies above this one.</summary>
     bool IsBelowAnother => Parent!.Children.SkipWhile(view => view != this).Skip(1).Any(static view => view is UIPanel { isOpen: true });
 
     /// <summary>Shows the view again after it was put aside.</summary>
@@ -152,7 +152,7 @@ public abstract class UIPanel : RectNode
         }
         else if (UILayer == UILayer.Dialog && IsBelowAnother)
         {
-            // The shop leads to lives and these to the shop.
+            // This happens when two views can open each other, such as the shop and the pop-up for lives.
             MoveToFront();
             UIManager.Instance.CoverHidden();
         }

@@ -24,7 +24,10 @@ public sealed class UIReadDot : Image
 
     internal Label Num { get; } = new("", Lettering.OnRed with { Size = 36 });
 
-    /// <summary>At once, for what comes up in the middle of a frame is drawn before it starts: an empty dot would flash up.</summary>
+    /// <summary>
+    /// Updates the dot here and not in OnStart. A node that is created in the middle of a frame is drawn before it starts, so an empty dot
+    /// would flash up.
+    /// </summary>
     protected override void OnCreated()
     {
         foreach (var type in types) GameController.Instance.ReadDotMgr.AddReadDot(type, this);

@@ -45,7 +45,7 @@ static class GuildDesk
         routes.Add<GuildSocketInfoReq>("/v2/guild/system/socket/info", wish =>
         {
             people.Expect(wish.GuildId);
-            // Already now, because the game loads the history while it signs in.
+            // Create the earlier chat now, because the game loads the history while it signs in.
             town.Life.Recall(wish.GuildId);
             return new GuildSocketInfoResp { Host = "127.0.0.1", SocketPort = town.SocketPort };
         });

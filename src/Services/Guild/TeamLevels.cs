@@ -3,8 +3,8 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// A team's level from 1 to 5. Each week the levels that its members have won raise it, keep it or lower it. Testers'
-/// weeks last ten minutes.
+/// The leagues of the teams, from 1 to 5. Each week, the number of game levels that the members have won decides whether their team moves
+/// up, stays or moves down. Testers' weeks last ten minutes.
 /// </summary>
 sealed class TeamLevels(Town town)
 {

@@ -22,7 +22,7 @@ abstract record Race(int Seats, int Rivals, int Later)
 
     static readonly Race none = new LevelRace(50, 0, 0, 0);
 
-    /// <summary>The fewest winners of a cup. Nobody is promoted from the highest cup, but it has winners, too.</summary>
+    /// <summary>The minimum number of winners of a cup. The highest cup promotes no players, but it has winners, too.</summary>
     const int FewestWinners = 8;
 
     static Race For(Cup cup) => new PointsRace(100, 92, 36000, Math.Max(cup.UpRank, FewestWinners), 12 * Math.Pow(2.2, cup.ID - 1));
@@ -74,7 +74,7 @@ sealed record PointsRace(int Seats, int Rivals, int Later, int Winners, double S
     /// </summary>
     const double PointsOfALevel = 4;
 
-    /// <summary>Where a player who does as well as usual finishes, as a fraction of the winning places.</summary>
+    /// <summary>The final place of a player with the usual score, as a fraction of the winning places.</summary>
     const double Usual = 0.8;
 
     /// <summary>The score of the last simulated player, as a fraction of the usual one.</summary>

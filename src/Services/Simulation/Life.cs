@@ -151,9 +151,9 @@ sealed class Life(Town town)
     // Sharing
 
     /// <summary>
-    /// Tells teams what their simulated members have bought, as each real team mate gets something from it: everybody with a season pass
-    /// buys it once a month, and some buy a team pack as well. Purchases from before the player joined aren't mentioned: otherwise
-    /// changing teams would pay.
+    /// Announces purchases by simulated members in the team chat, because each of them brings the real team mates a gift. Members with a
+    /// season pass buy it once a month, and some also buy a team pack. Purchases from before the player joined aren't announced, so that
+    /// changing teams brings no gifts.
     /// </summary>
     void TellOfPurchases(long now)
     {
@@ -182,7 +182,7 @@ sealed class Life(Town town)
         }
     }
 
-    /// <summary>Says something that the game shows in its own way, once in a period.</summary>
+    /// <summary>Sends the team a message of a special kind, such as a purchase, at most once per period.</summary>
     /// <param name="period">When the period began.</param>
     void TellOnce(Bot bot, string team, int kind, string text, long period, long time = long.MaxValue)
     {
@@ -215,7 +215,7 @@ sealed class Life(Town town)
         long time = Math.Max(now - quiet, town.Data.Number("SELECT said FROM teams WHERE id = $1", team));
         var mates = BotsIn(team);
         if (mates.Count < 2 || now - time < least) return;
-        // News of a purchase is no talk.
+        // Messages about purchases don't count as chat.
         if (town.Data.Number("""
             SELECT count(*) FROM messages WHERE tid = $1 AND type IN (1, 2) AND ctime > $2 AND content NOT GLOB '*"TextType":[1-9]*'
             """, team, now - quiet) > 0) return;

@@ -7,7 +7,7 @@ public sealed class PainterTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void NodeThatFailsToDrawHidesNothingElseAndIsLoggedOnce()
+    public void NodeThatFailsToDrawHidesNoOthersAndIsLoggedOnce()
     {
         List<LogLine> log = [];
         Log.Book = new(console: false);

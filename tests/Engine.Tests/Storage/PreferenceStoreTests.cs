@@ -172,7 +172,7 @@ public sealed class PreferenceStoreTests : IDisposable
 
     /// <summary>The game saves in the middle of a frame, so an exception there would end it.</summary>
     [Fact]
-    public void CommitThatThrowsNeitherEndsTheGameNorLosesChanges()
+    public void FailingCommitNeitherEndsTheGameNorLosesChanges()
     {
         var field = typeof(PreferenceStore).GetField("file", BindingFlags.Instance | BindingFlags.NonPublic)!;
         using (var store = new PreferenceStore(folder.Path))

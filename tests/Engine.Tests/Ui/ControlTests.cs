@@ -38,7 +38,7 @@ public sealed class ControlTests : IDisposable
     [Theory]
     [InlineData("50 kg", 4)]
     [InlineData("50 كجم", 1)]
-    public void OnlyLettersThatStandAloneAreDrawnOneByOne(string text, int pictures)
+    public void TextWithJoinedLettersIsNotDrawnLetterByLetter(string text, int pictures)
     {
         host.Screen.Add(new Label(text, new() { Size = 40 }) { Ticking = true });
         driver.Frames(1);

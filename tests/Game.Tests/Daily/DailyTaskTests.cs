@@ -85,7 +85,7 @@ public sealed class DailyTaskTests
     }
 
     [Fact]
-    public void WhoWaitsThereForTheLastMinuteCanClaimIt()
+    public void PlayTimeTaskCompletesWhileItsPageIsOpen()
     {
         var store = new PreferenceStore();
         using var game = Start(store, Open(store));

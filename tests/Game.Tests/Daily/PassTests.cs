@@ -45,7 +45,7 @@ public sealed class PassTests
     }
 
     [Fact]
-    public void ASeasonIsPaidOnceAndTheNextOneBeginsWithTheKeysWonSince()
+    public void SeasonIsPaidOnceAndLaterKeysCountForTheNextOne()
     {
         var store = new PreferenceStore();
         long before;
@@ -163,7 +163,7 @@ public sealed class PassTests
         game.Driver.Seconds(3);
         Assert.False(Pass.Data.IsPlayUnLockAni);
 
-        // The frame came with the golden pass.
+        // The frame comes with the golden pass, so it counts as claimed.
         game.Driver.Tap(UIManager.Instance.GetUIPanle<UIGatePass>()!.RowOf(1)!.Paid);
         game.Driver.Seconds(0.5f);
         var words = Host.Current.Screen.GetBelow<RewardTipsShow>().Where(static tip => tip.IsLive).SelectMany(static tip => tip.GetBelow<Label>());

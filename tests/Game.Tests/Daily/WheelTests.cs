@@ -42,7 +42,7 @@ public sealed class WheelTests
     }
 
     [Fact]
-    public void AVideoPaysForOneTurnOfTheWheelOfTwelvePerSavedGame()
+    public void WheelOfTwelveHasOneVideoTurnPerSavedGame()
     {
         var (store, friday) = (new PreferenceStore(), new DateTimeOffset(2031, 5, 9, 12, 0, 0, TimeSpan.Zero));
         bool IsVideoOffered(int day, bool watches = false)

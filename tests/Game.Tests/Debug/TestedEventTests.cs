@@ -15,7 +15,7 @@ public class TestedEventTests
     static string? There(string node) => KXOPSMgr.Instance.GetOPSItem(node)?.m_KXOPSItemModel.Id;
 
     [Fact]
-    public void PlayersHaveNoTestersViewsEvenWhenAllIsLogged()
+    public void TesterViewsStayClosedToPlayersEvenWithDebugLogging()
     {
         using var game = TestGame.AtLevel(12);
         DebugLog.Init(isDebug: true);

@@ -48,7 +48,7 @@ public class AbyssJourneyTests
         Visit();
         Assert.True(online.Driver.Until(IsLedTo<UIAbyssalTreasureView>, 12));
         Assert.Equal((true, true), (Activity.IsOver, Dive.IsDiving));
-        // Closing the dive leaves a way back to it.
+        // After the dive's page was closed, a button in the hall leads back to it.
         UIManager.Instance.CloseAll(UILayer.Dialog);
         online.Driver.Seconds(2);
         online.Driver.Tap(UIHallView.Instance!.GetBelow<EventButton>().Single(static button => button.IsLive && button.GetBelow<Label>().Any(IsContinue)));

@@ -105,11 +105,11 @@ public class BalloonRaceTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>However he leaves the race, and only once.</summary>
+    /// <summary>This holds for both ways to leave the race's page: its play button and its close button.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoLooksAtARaceOnTheWayIntoALevelIsBackThereAfterwards(bool playsOn)
+    public void ClosingARaceOpenedBeforeALevelReturnsToTheLevelPopUp(bool playsOn)
     {
         using var game = new TestGame(clock: () => friday);
         Start(game, 0, 1, 0, 0);

@@ -211,9 +211,9 @@ public class EventEndTests
         Assert.Empty(running);
     }
 
-    /// <summary>A visit shows two results at most, and races that merely begin anew must not use them up.</summary>
+    /// <summary>A visit shows two results at most. Races that only start their next round must not count towards that limit.</summary>
     [Fact]
-    public void ResultComesBeforeInvitationsToTheNextRoundsOfOtherRaces()
+    public void RaceResultIsShownBeforeInvitationsToOtherRaces()
     {
         using var game = TestGame.AtLevel(60, at: new DateTimeOffset(2031, 5, 5, 10, 0, 0, TimeSpan.Zero));
         KXCOPSNode[] races = [KXCOPSNode.ps_3stageTime, KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_skyRush];

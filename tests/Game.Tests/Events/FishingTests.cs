@@ -91,9 +91,9 @@ public sealed class FishingTests : IDisposable
         Assert.Equal(0, Fishing.GiveUp());
     }
 
-    /// <summary>A missing picture would be in the game's log.</summary>
+    /// <summary>A missing picture would log an error, which fails the test.</summary>
     [Fact]
-    public void LostFishLeavesJunkWithAPictureInEveryWater()
+    public void LosingAFishBringsJunkWithAPictureInEveryWater()
     {
         Start();
         for (int water = 1; water <= FishModel.Waters; water++)
@@ -187,7 +187,7 @@ public sealed class FishingTests : IDisposable
     }
 
     [Fact]
-    public void FishWaitsWhileThePlayerIsInAnotherWindow()
+    public void FishingPausesWhileTheWindowIsNotFocused()
     {
         Start();
         UIFishView.OnShow();

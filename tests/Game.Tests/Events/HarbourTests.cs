@@ -165,13 +165,13 @@ public sealed class HarbourTests : IDisposable
         Assert.Null(Harbour.Board.TakeRise());
     }
 
-    /// <summary>Also on the first morning, when hardly anybody has caught a fish.</summary>
+    /// <summary>This includes the start of a round, when hardly any player has a score.</summary>
     [Theory]
     [InlineData(0, 0)]
     [InlineData(2, 0)]
     [InlineData(2, 5)]
     [InlineData(40, 0)]
-    public void WhoLooksAtTheBoardFindsHimselfThere(int others, int weight)
+    public void OwnRowIsVisibleWhenTheLeaderboardOpens(int others, int weight)
     {
         Fishing.Data.TotalWidgh = weight;
         Harbour.Board.Show([.. Enumerable.Range(0, others).Select(static i => new RankData { UID = $"{i}", Score = 1000 - i })]);
@@ -182,7 +182,7 @@ public sealed class HarbourTests : IDisposable
     }
 
     [Fact]
-    public void WhoTouchesHimselfOnTheBoardStaysThere()
+    public void TappingTheOwnRowKeepsTheLeaderboardOpen()
     {
         UserModel.Instance.SetLevel(13, static () => UIHallView.OnShow());
         HallHome.Instance!.ClearAsyncQueue();

@@ -132,7 +132,7 @@ public class HiddenTempleTests
     }
 
     [Fact]
-    public void ASinglePickaxeWonInALaterRoundCanBeUsedAfterTheEnd()
+    public void PickaxeWonInALaterRoundCanBeUsedAfterTheEnd()
     {
         var now = tuesday;
         using var game = new TestGame(clock: () => now);
@@ -166,7 +166,7 @@ public class HiddenTempleTests
     [InlineData("1", 1)]
     [InlineData("2", 3)]
     [InlineData("3", 5)]
-    public void HarderLevelsBringMorePickaxes(string grade, int pickaxes)
+    public void HarderLevelsGiveMorePickaxes(string grade, int pickaxes)
     {
         using var game = new TestGame(clock: () => tuesday);
         Start(game);

@@ -194,9 +194,9 @@ public class HundredRaceTests
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>A page's lesson covers its cross, so Esc has to lead through the lesson.</summary>
+    /// <summary>The tutorial covers the page's close button, so Esc has to finish the tutorial first.</summary>
     [Fact]
-    public void EscLeadsThroughTheLessonOfAnEventAndClosesItsPage()
+    public void EscapeFinishesTheTutorialOfAnEventAndThenClosesItsPage()
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_100Race);
@@ -244,7 +244,7 @@ public class HundredRaceTests
     }
 
     [Fact]
-    public void SignOfTheNextBoatShowsItsRewards()
+    public void TappingTheSignOfTheNextBoatShowsItsRewards()
     {
         using var game = new TestGame(clock: () => now);
         Begin(game, KXCOPSNode.ps_glacierQuest);

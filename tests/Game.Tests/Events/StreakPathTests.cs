@@ -164,9 +164,9 @@ public class StreakPathTests
         }
     }
 
-    /// <summary>Ten wins have chosen it for the player, as it was free.</summary>
+    /// <summary>Ten wins in a row make lightning free and select it for the player.</summary>
     [Fact]
-    public void LightningIsNotPaidForWhenTheRocketEventEndsBetweenTwoLevels()
+    public void FreeLightningIsDeselectedWhenTheRocketEventEnds()
     {
         using var game = new TestGame(clock: () => friday);
         Begin(game, KXCOPSNode.ps_superRocket);

@@ -406,7 +406,7 @@ public class TeamEventTests
     }
 
     [Fact]
-    public void AChestInTheHeistsMemberListShowsAllItsRewards()
+    public void ChestInTheMemberListShowsAllItsRewards()
     {
         using var online = Start(KXCOPSNode.ps_teamHeist);
         JoinTeam(online);

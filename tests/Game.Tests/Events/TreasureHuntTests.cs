@@ -131,7 +131,7 @@ public class TreasureHuntTests
     }
 
     [Fact]
-    public void TheCupOfTheBestLeadsToTheRanks()
+    public void TappingTheCupOfTheBestPlayerOpensTheLeaderboards()
     {
         using var game = new TestGame(clock: () => friday);
         game.StartUp();

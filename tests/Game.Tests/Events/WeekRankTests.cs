@@ -160,14 +160,16 @@ public class WeekRankTests
         Assert.Equal((next, false), (League.Data.Stage, League.Result.IsOwed));
     }
 
-    /// <summary>Once, wherever the player stands: between the boards or, when that line is out of sight, below them.</summary>
+    /// <summary>
+    /// The goal is visible exactly once: on the dividing line in the list or, while that is scrolled out of view, below the list.
+    /// </summary>
     [Theory]
     [InlineData(0, 60, "ID1287", 30)]
     [InlineData(0, 28, "ID1287", 30)]
     [InlineData(3, 95, "ID1308", 80)]
     [InlineData(5, 20, "ID1288", 70)]
     [InlineData(5, 74, "ID1308", 70)]
-    public void ThePageSaysWhatThePlayerPlaysFor(int cup, int place, string textId, int last)
+    public void CupPageShowsThePlayersGoalExactlyOnce(int cup, int place, string textId, int last)
     {
         using var game = new TestGame(clock: () => monday);
         game.StartUp();

@@ -46,7 +46,7 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
-    public void HallMusicReturnsWhenOnePlaceLedToAnother()
+    public void HallMusicReturnsAfterOnePlaceHasOpenedAnother()
     {
         game.StartUp();
         string home = Audio.Music!;

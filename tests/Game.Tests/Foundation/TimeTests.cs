@@ -39,7 +39,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void NonsenseInAnotherPlayersDaysCountsAsNothing()
+    public void InvalidDailyCountsOfOtherPlayersAreIgnored()
     {
         JObject days = new() { [Utility.GetBeforeDayStr(0)] = 2, [Utility.GetBeforeDayStr(1)] = "many", [Utility.GetBeforeDayStr(2)] = long.MaxValue };
         Assert.Equal(2, Utility.GetuserTimeData(7, days));

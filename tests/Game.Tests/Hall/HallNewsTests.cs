@@ -264,9 +264,9 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>The player buys it by its button while the pop-up is still queued.</summary>
+    /// <summary>The player can buy the offer through its button while its pop-up is still queued.</summary>
     [Fact]
-    public void OfferThatIsSoldOutDoesNotPopUpAnyMore()
+    public void QueuedPopUpOfASoldOutOfferIsSkipped()
     {
         var kiosk = new Kiosk(this);
         StartWith(kiosk);
@@ -282,9 +282,9 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>The player is off to a level before the page with the result has its pictures.</summary>
+    /// <summary>The player taps the level button while the result page is still waiting for its pictures.</summary>
     [Fact]
-    public void ResultThatMadeWayForAFingerIsShownOnceOnTheNextVisit()
+    public void ResultPutAsideByATapIsShownOnceOnTheNextVisit()
     {
         VirtualScreen.StartIfNeeded();
         using var window = new Window(game.Driver.Host, "test", (270, 540));
@@ -311,9 +311,9 @@ public sealed class HallNewsTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
-    /// <summary>The toy clinic closes the hall, too, and a quick player opens it before the first pop-up.</summary>
+    /// <summary>The toy clinic also closes the hall, and a quick player can open it before the first pop-up appears.</summary>
     [Fact]
-    public void PopUpsThatAreLeftFromTheLastVisitDoNotOpenTwice()
+    public void PopUpsStillQueuedFromTheLastVisitOpenOnlyOnce()
     {
         Open();
         game.Driver.Frames(2);

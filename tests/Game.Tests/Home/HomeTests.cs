@@ -64,9 +64,9 @@ public sealed class HomeTests : IDisposable
         Assert.False(Home.NextArea());
     }
 
-    /// <summary>What is in it comes over the network.</summary>
+    /// <summary>The rewards of later homes are in tables that have to be downloaded first.</summary>
     [Fact]
-    public void TheChestOfALaterHomeIsOpenAfterARestartAsWell()
+    public void ChestOfALaterHomeAlsoOpensAfterARestart()
     {
         (Home.Data.CurHomeLv, Home.Data.CurHomeId) = (3, 10003);
         AreaManger.Instance.LoadTables(static () => { });

@@ -107,9 +107,9 @@ public sealed class MakeoverTests : IDisposable
         Assert.True(UIManager.Instance.GetActive<UIHomeClothStartView>() && Makeover.IsRunning);
     }
 
-    /// <summary>Its time runs already, and levels have to bring stars.</summary>
+    /// <summary>The makeover's time is already running, so won levels must bring stars.</summary>
     [Fact]
-    public void TheHallButtonStartsAMakeoverEvenIfItsInvitationIsClosed()
+    public void HallButtonStartsAMakeoverEvenIfItsInvitationIsClosed()
     {
         Player.SetLevel(12);
         Makeover.RefreshData();

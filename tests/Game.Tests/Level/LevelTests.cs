@@ -250,9 +250,9 @@ public sealed class LevelTests : IDisposable
         Assert.True(new LevelPlayer(game.Driver).Play());
     }
 
-    /// <summary>A thing on top of a heap can lean over the wall when it is taken.</summary>
+    /// <summary>An object on top of the heap can lean over the wall when it is taken.</summary>
     [Fact]
-    public void ThingsTakenAtTheWallsComeBackWithinThem()
+    public void ObjectsTakenAtTheWallsReturnInsideThem()
     {
         Start();
         Settle();
@@ -271,12 +271,12 @@ public sealed class LevelTests : IDisposable
         Settle();
         Assert.All(taken, thing => Assert.Contains(thing, level.Items));
         AssertAllAreSeen();
-        // The walls bring back whatever gets outside, but that is a visible jump, and logged.
+        // An object outside the walls is moved back, but that is a visible jump and gets logged.
         Assert.Empty(game.Faults);
     }
 
     [Fact]
-    public void AClockFoundOnTheBoardAddsTenSeconds()
+    public void ClockFoundOnTheBoardAddsTenSeconds()
     {
         EndlessAdvModel.Instance.Data.PassLevelNum = 1;
         Start();
@@ -285,9 +285,11 @@ public sealed class LevelTests : IDisposable
         Assert.Equal(before + 10, level.GameTime);
     }
 
-    /// <summary>All things on this board are raised. Finds usually lie below the raised things, in the upper half.</summary>
+    /// <summary>
+    /// Objects that events hide usually lie in the upper half, below the raised objects. On this board, all objects are raised.
+    /// </summary>
     [Fact]
-    public void FindsHaveAPlaceOnABoardOfEasedTargetsOnly()
+    public void EventObjectsAreHiddenEvenIfAllOthersAreRaised()
     {
         var board = LevelController.Instance.LoadLeveCnf(12)!;
         board.LCraay.Clear();

@@ -28,7 +28,7 @@ public class RecordTests
         Assert.Empty(saved);
     }
 
-    /// <summary>The models that save a record. Those that only sell don't.</summary>
+    /// <summary>The models that save a record. Some models that only sell offers don't.</summary>
     static IEnumerable<object> Savers =>
         Features.Models.Select(static model => model()).Where(static model => model is not (BigSale or NoAdsOffers or RemoveAdGift or DoubleCrowns));
 
@@ -56,11 +56,11 @@ public class RecordTests
         Assert.Equal(first.Count, second.Count);
     }
 
-    /// <summary>A number or a text is valid JSON, but no record. The record is set aside, and its model begins anew.</summary>
+    /// <summary>A number or a text is valid JSON, but not a record. It is set aside, and the model starts with a new record.</summary>
     [Theory]
     [InlineData("5")]
     [InlineData("\"text\"")]
-    public void LevelBeginsWhenEveryRecordHoldsANumberOrText(string value)
+    public void LevelStartsEvenIfEveryRecordIsANumberOrText(string value)
     {
         string[] keys;
         using (new TestGame(store))

@@ -91,9 +91,9 @@ public class UserTests
         using (StartAfter(1)) Assert.False(UserModel.Instance.OpenInfinite);
     }
 
-    /// <summary>Otherwise a few short gifts would bring days without ads.</summary>
+    /// <summary>Otherwise a few short gifts would add up to days without ads.</summary>
     [Fact]
-    public void TimesWithoutAdsDontAddUp()
+    public void TimesWithoutAdsDoNotAddUp()
     {
         using (Start())
         {

@@ -124,9 +124,9 @@ public sealed class ShopTests
         Assert.Equal((200, 5, false), (Player.Coin, Player.Power, lives.IsAcitive()));
     }
 
-    /// <summary>Neither stays unseen below the other.</summary>
+    /// <summary>Each of the two views must come to the front when the other one opens it.</summary>
     [Fact]
-    public void LivesAndTheShopLeadToEachOther()
+    public void ShopAndLivesPopUpCanOpenEachOther()
     {
         using var game = Start(new(), noon);
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
@@ -176,7 +176,7 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void ALifeThatComesMeanwhileIsSpokenOf()
+    public void OpenLivesPopUpUpdatesWhenALifeArrives()
     {
         using var game = Start(new(), noon);
         Player.SetLevel(TeamModel.unlockLevel);

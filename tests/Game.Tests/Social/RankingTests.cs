@@ -218,9 +218,9 @@ public class RankingTests
         Assert.Equal((own, place), (board.GetSelfRankData(RankType.PlayerRank, RankState.WorldRank), HallRankModel.Instance.SelfRankNum));
     }
 
-    /// <summary>Only the best hundred rows are saved, and the services may be away at the next start.</summary>
+    /// <summary>Only the best hundred rows are saved, and the services may be unavailable after the next start.</summary>
     [Fact]
-    public void TheOwnPlaceIsStillRightAfterARestart()
+    public void OwnPlaceIsStillCorrectAfterARestart()
     {
         using var game = new TestGame();
         game.StartUp();
@@ -271,9 +271,9 @@ public class RankingTests
         Assert.Equal(rows.OrderByDescending(row => row.Score).Select(row => row.UID), rows.Select(row => row.UID));
     }
 
-    /// <summary>A score is shown with the team's league, which nobody knows yet when a week begins.</summary>
+    /// <summary>A score is sent with the team's league, which isn't known yet when a week begins.</summary>
     [Fact]
-    public void AScoreThatWaitsForTheLeagueArrivesWithIt()
+    public void EventScoreIsSentOnceTheTeamsLeagueIsKnown()
     {
         using var online = new OnlineGame(new(2027, 3, 19, 10, 0, 0, TimeSpan.Zero));
         var (guild, ranking, board) = (QZGuildAgentMgr.Instance, HallRankModel.Instance, QZActivityFishMgr.Instance);

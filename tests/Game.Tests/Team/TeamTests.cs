@@ -8,7 +8,7 @@ namespace Tumbletray.Game.Tests;
 /// <summary>Tests teams against the real services.</summary>
 public class TeamTests
 {
-    /// <summary>In two weeks of the league, which begin on Monday.</summary>
+    /// <summary>Two dates in consecutive league weeks, which begin on Monday.</summary>
     static readonly DateTimeOffset aWednesday = new(2027, 3, 17, 12, 0, 0, TimeSpan.Zero), aTuesday = aWednesday.AddDays(6);
 
     static QZGuildAgentMgr Guild => QZGuildAgentMgr.Instance;
@@ -38,14 +38,16 @@ public class TeamTests
         return condition();
     });
 
-    /// <summary>What the service has counted for the player in the league's week. Other members may have won more.</summary>
+    /// <summary>The player's score in this league week, as the service has counted it; null if the player isn't in the list.</summary>
     static long? OwnScore => TeamLvModel.Instance.rankList.FirstOrDefault(static row => row.Uid == Guild.GetUserId)?.Score;
 
     /// <summary>Waits until the league's week has five seconds left. The service knows its result by then.</summary>
     static void WaitForTheWeeksResult(OnlineGame online) =>
         online.Wait(TimeSpan.FromSeconds(TeamLvModel.Instance.Data.Endtime - GameTime.Seconds - 5));
 
-    /// <summary>Comes home and closes whatever the hall shows before the league's result. Returns whether that appears.</summary>
+    /// <summary>
+    /// Opens the hall and closes all views that it shows before the league result. Returns whether the league result appears.
+    /// </summary>
     static bool HallShowsTheResult(OnlineGame online)
     {
         const int mostViews = 5;
@@ -92,9 +94,9 @@ public class TeamTests
         static List<MessageInfo> Own() => Chat.GetMessageAllList().FindAll(static info => info is { IsSelf: true, NoticeId: null });
     }
 
-    /// <summary>Or opening the team's page would take longer with every month.</summary>
+    /// <summary>Otherwise opening the team's page would take longer every month.</summary>
     [Fact]
-    public void WhatWasSaidMonthsAgoIsKeptNowhere()
+    public void ChatMessagesAreDeletedLocallyAfterAMonth()
     {
         using var online = Start();
         Join(online, Find(online)[0].Id);
@@ -236,9 +238,9 @@ public class TeamTests
             new(2, 5, "") { fid = "ben", msgState = MessageState.SEND_SUCCESS, ctime = GameTime.Seconds * 1000 - before };
     }
 
-    /// <summary>Mates take their time, and the line is closed while the player is elsewhere.</summary>
+    /// <summary>Team mates answer after some minutes, and the chat is disconnected while the player is on another page.</summary>
     [Fact]
-    public void WhoAsksForLivesAndPlaysOnHearsOfThemWhereverHeIs()
+    public void RequestedLivesArriveWhileTheChatIsDisconnected()
     {
         using var online = Start();
         Join(online, Find(online)[0].Id);
@@ -287,11 +289,11 @@ public class TeamTests
     }
 
     [Fact]
-    public void TeamMatesWithASeasonPassBringThePlayerCoins()
+    public void SeasonPassOfATeamMateGivesThePlayerCoinsOnce()
     {
         using var online = Start();
         Join(online, Find(online).MaxBy(static team => team.Count)!.Id);
-        // Late in the next month all have bought theirs.
+        // Simulated members buy the season pass in the first 20 days of a month.
         online.Wait(TimeSpan.FromDays(36));
         OpenChat(online);
         MessageInfo? gift = null;

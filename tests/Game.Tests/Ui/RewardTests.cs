@@ -111,7 +111,7 @@ public sealed class RewardTests : IDisposable
 
     /// <summary>Players without lives buy five and tap "Play" before these have reached the counter.</summary>
     [Fact]
-    public void TheCounterNeverShowsFewerThanNoLives()
+    public void LivesCounterNeverShowsANegativeNumber()
     {
         Player.OnTryCostCurrency(5, RewardType.RewardType_Power, ResChangeType.GM);
         var flight = RewardFlight.Launch(RewardType.RewardType_Power, 5);

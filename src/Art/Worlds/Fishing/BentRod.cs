@@ -21,7 +21,9 @@ public sealed class BentRod : RectNode
     /// <summary>The position of the rod's tip, from its foot.</summary>
     public Vector2 Tip { get; set; } = new(0, 1000);
 
-    /// <summary>Where the rod would lead if nothing pulled on it, from its foot.</summary>
+    /// <summary>
+    /// The control point of the rod's curve, from its foot. The rod starts in this direction and bends towards <see cref="Tip"/>.
+    /// </summary>
     public Vector2 Lean { get; set; } = new(0, 700);
 
     /// <summary>The end of the line. Null if there is no line.</summary>

@@ -9,7 +9,7 @@ namespace Tumbletray.Art;
 /// </summary>
 public sealed class FishingWater : RectNode
 {
-    /// <summary>Where the water ends at the far shore, from the middle of the screen.</summary>
+    /// <summary>The height of the far shore, measured from the middle of the screen.</summary>
     public const float Shore = 300;
 
     const float Foot = -1280, Middle = (Shore + Foot) / 2;

@@ -34,7 +34,7 @@ public sealed class UINewDailyView : UIListPage
         {
             Anchor = Anchor.Fill, HeightOf = i => NewDailyItem.HighOf(tasks[i]), Gap = 26, Margin = 60,
         });
-        // One of them counts minutes, and these pass here as well.
+        // One of the tasks counts minutes of play, which also pass while this page is open.
         var time = GameController.Instance.TimeUpdateMgr;
         this.WhileLive(() => time.MinutePlayed += rows.Refresh, () => time.MinutePlayed -= rows.Refresh);
     }

@@ -11,7 +11,9 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
 {
     const KXCOPSNode PassNode = KXCOPSNode.ps_battlePass;
 
-    /// <summary>Keys that have not yet been seen flying to the pass. Those that no longer count don't fly.</summary>
+    /// <summary>
+    /// The number of new keys that haven't flown to the pass's button in the hall yet. Keys beyond the limit aren't included.
+    /// </summary>
     int brought;
 
     KXCOPSNode IHallEvent.Node => PassNode;
@@ -37,8 +39,8 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     public bool IsActExsit() => Data.IsUnLock && !IsOver;
 
     /// <summary>
-    /// Opens the pass for what runs now. A new season begins with the keys that were won since the last one ended, but never before that has been
-    /// settled.
+    /// Lets the player take part in the current season, once the last one has been settled. A new season begins with the keys that were won
+    /// since the last one ended.
     /// </summary>
     public void StartPass()
     {
@@ -83,8 +85,8 @@ public sealed partial class PassModel : IHallEvent, IHallButton, IHallFlight, IT
     }
 
     /// <summary>
-    /// The next season begins immediately, so that no star is lost. Players who have nothing left to claim are only told about the new
-    /// season.
+    /// Settles the season and begins the next one, if it is already running. Players who have nothing left to claim are only told about the
+    /// new season.
     /// </summary>
     void IHallEvent.Ended(AsyncQueue queue) => queue.push(next =>
     {

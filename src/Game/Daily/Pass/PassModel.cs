@@ -20,7 +20,7 @@ public class PassListData
     /// <summary>The number of keys collected for the next level.</summary>
     public int CurKey { get; set; }
     public int AllKeyCount { get; set; }
-    /// <summary>Won while the last season waits to be settled, for the next one.</summary>
+    /// <summary>The number of keys won between the end of a season and its settlement. They count for the next season.</summary>
     public int NextKeys { get; set; }
     /// <summary>Whether the player has the golden pass in this season.</summary>
     public bool IsUnLockPay { get; set; }
@@ -88,12 +88,15 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
         if (type == RewardType.RewardType_Star && by > 0) AddKey((int)by);
     }
 
-    /// <summary>Adds keys, which are lost if there is no season. At the last level they go into the box until it is full.</summary>
+    /// <summary>
+    /// Adds keys to the current season or, while the last one waits to be settled, to the next. At other times they are lost. After the
+    /// last level, they fill the box of coins up to its limit.
+    /// </summary>
     public void AddKey(int count)
     {
         if (Data.IsUnFirst && IsOver)
         {
-            // The hall may have other things to tell first, or the player no time for it.
+            // A season is settled in the hall, which may be several levels after its end.
             Data.NextKeys += count;
             SaveData();
             return;
@@ -121,7 +124,7 @@ public sealed partial class PassModel : BaseModel<PassModel, PassListData>, ICur
 
     public bool IsMaxLevelCross() => Data.PassLve >= MaxLevelData && Data.CurKey >= MaxLeveKeysNum();
 
-    /// <summary>What the bar of keys says when more of them do nothing; null before that.</summary>
+    /// <summary>The text on the key bar once the box of coins is full; null before that.</summary>
     internal string? FullText => IsMaxLevelCross() ? I18N.GetText("ID1197") : null;
 
     /// <summary>The keys that the player has and needs in the current level, or in the current round after the last level.</summary>

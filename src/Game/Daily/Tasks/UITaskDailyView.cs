@@ -162,7 +162,7 @@ sealed class UITaskDailyItem : Image
             TaskDailyType.TaskDailyType_AreUpdate => "ID30218",
             _ => "ID769",
         });
-        // There is no place to go to for watching videos and for playing time.
+        // Tasks for watching videos and for playing time have no page that the button could open.
         GotoBtn.Active = task.State == TaskDailyState.TaskDailyState_Runing
             && task.Type is not (TaskDailyType.TaskDailyType_WatchAd or TaskDailyType.TaskDailyType_GameTime);
         Arrange(isFull, isOver);

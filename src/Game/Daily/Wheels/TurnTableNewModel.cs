@@ -16,7 +16,7 @@ public class TurnTableNewData
     public List<int>? RandomResult { get; set; }
     /// <summary>The number of turns so far. It determines the price of the next one.</summary>
     public int ClickNum { get; set; }
-    /// <summary>Whether a video has paid for a turn. It does so once per saved game, so a new wheel keeps this.</summary>
+    /// <summary>Whether the player has already used the only turn that a video can pay for. A new wheel doesn't reset this.</summary>
     public bool IsAdRun { get; set; }
     /// <summary>For testers: the plan and the prizes from which this wheel was set up.</summary>
     public string? configData { get; set; }

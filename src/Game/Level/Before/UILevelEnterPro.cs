@@ -22,7 +22,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
     readonly UILevelEnterProItem[] items;
     readonly RectNode doubleCollect;
 
-    /// <summary>The player looks at one of his events.</summary>
+    /// <summary>Whether the player has left this pop-up for an event's page.</summary>
     bool isAside;
 
     internal Button StartBtn { get; }
@@ -33,8 +33,8 @@ public sealed class UILevelEnterPro : UIEffectPanel
 
     public static void OnClose() => UIManager.Instance.Hide<UILevelEnterPro>();
 
-    /// <summary>Makes way for an event's page, and is back when the player has left that.</summary>
-    /// <param name="show">Is told what comes then.</param>
+    /// <summary>Closes this pop-up to open an event's page, and reopens it when that page has closed.</summary>
+    /// <param name="show">Opens the event's page. Receives the callback to call when that page has closed.</param>
     internal static void StepAside(Action<Action> show)
     {
         var view = UIManager.Instance.GetUIPanle<UILevelEnterPro>()!;
@@ -43,7 +43,7 @@ public sealed class UILevelEnterPro : UIEffectPanel
         view.isAside = true;
         show(() =>
         {
-            // The page's own play button may have led back here before.
+            // The page's play button may already have reopened this pop-up.
             if (view.isAside) UIManager.Instance.Show<UILevelEnterPro>(closed: next);
             else next();
         });

@@ -5,7 +5,7 @@ sealed class MagnetBooster(LevelGameContoller level) : LevelBooster(level)
 {
     const string Busy = "ID764", NoRoom = "ID938";
 
-    /// <summary>Where the magnet hangs, over the lower half of the board, and where its poles are, above the tray.</summary>
+    /// <summary>The positions of the magnet, over the lower half of the board, and of its poles, above the tray.</summary>
     static readonly Vector3 place = new(0, -0.5f, 3), poles = new(0, -1.55f, 0.5f);
 
     bool isPulling;

@@ -3,8 +3,8 @@ namespace Tumbletray.Game;
 public sealed partial class LevelGameContoller
 {
     /// <summary>
-    /// Where boxes stand, as fractions of the board's width and depth from its middle. A single box takes the last place; several boxes
-    /// take the others at random first.
+    /// The positions for boxes, as fractions of the board's width and depth from its middle. A single box takes the last position. Several
+    /// boxes take the others first, in random order.
     /// </summary>
     static readonly Vector2[] _boxPos = [new(-0.28f, 0.16f), new(0.28f, 0.16f), new(-0.28f, -0.18f), new(0.28f, -0.18f), new(0, 0.1f)];
 

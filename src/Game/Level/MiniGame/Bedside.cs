@@ -91,7 +91,7 @@ sealed class Bedside : RectNode
         Begin(0);
     }
 
-    /// <summary>Where the next step is done.</summary>
+    /// <summary>The position of the next step of the treatment.</summary>
     public Vector2 Aim => place.Offset;
 
     public string Paw => patient.Paw;

@@ -134,7 +134,7 @@ public sealed class GameCheckItems(LevelGameContoller level) : Component
         (burst.Order, burst.WorldPosition) = (BurstOrder, place with { Z = 0 });
     });
 
-    /// <summary>Numbers the row anew. Objects whose slot has changed hop there, one after another.</summary>
+    /// <summary>Updates the slot numbers of the row. Objects whose slot has changed hop there, one after another.</summary>
     void Move(int from, float after = 0)
     {
         for (int i = 0; i < Things.Count; i++)

@@ -124,7 +124,7 @@ public sealed partial class LevelGameContoller
             itemdesktop.Add(key);
             raised = Math.Max(raised, 1);
         }
-        // What events hide lies in the upper half, but below the raised things, even where these are more than half of the board.
+        // Objects that events hide lie in the upper half, but below the raised objects, even if those make up more than half of the board.
         int highest = things.Length - raised, lowest = Math.Min(things.Length / 2, highest);
         foreach (var thing in hidden) itemdesktop.Insert(Host.Current.Random.Next(lowest, highest + 1), thing);
     }

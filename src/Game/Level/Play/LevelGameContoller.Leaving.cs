@@ -52,7 +52,7 @@ public sealed partial class LevelGameContoller
     }
 
     /// <summary>
-    /// Makes the last objects in the tray part of the board again, so that they have to be collected anew. Returns them, the last one
+    /// Makes the last objects in the tray part of the board again, so that they have to be collected once more. Returns them, the last one
     /// first. They stay where they are until the caller moves them.
     /// </summary>
     internal IReadOnlyList<MatchModel> TakeBack(int count)

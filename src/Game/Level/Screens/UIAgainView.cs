@@ -107,7 +107,7 @@ public sealed class UIAgainView : UIEffectPanel
         panel.Size = new(900, help.Active ? 1210 : 930);
     }
 
-    /// <summary>Lives may become unlimited while it is open, or run out of that.</summary>
+    /// <summary>Shows whether another attempt costs a life. Unlimited lives can begin or end while this view is open.</summary>
     void ShowCost()
     {
         bool isUnlimited = UserModel.Instance.OpenInfinite;

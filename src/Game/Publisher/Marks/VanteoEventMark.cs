@@ -74,7 +74,7 @@ public static partial class VanteoEventMark
     /// <param name="topic">What it is spent on in a level, or null outside of levels.</param>
     public static void EventUseRes(int proId, long value, long endValue, ResChangeType resChangeType, KXCString? topic = null)
     {
-        // Nobody goes on anywhere else.
+        // These two always pay for continuing a lost level.
         if (resChangeType is ResChangeType.LevelFailBack or ResChangeType.LevelFailReset) topic = KXCString.lvRevive_coin;
         if (VanteoSdkManager.ToUserStrData(resChangeType) is { Length: > 0 } use) EventUseRes(proId, value, endValue, use, topic);
     }

@@ -29,7 +29,7 @@ public sealed class Podium : RectNode
         ];
     }
 
-    /// <summary>A touch on the player himself doesn't lead to his own page, which belongs to the hall.</summary>
+    /// <summary>Whether a tap on the player's own picture does nothing. Otherwise it leads to the player's page in the hall.</summary>
     public bool StaysHere { get; init; }
 
     /// <summary>Creates a little star that watches from a column.</summary>

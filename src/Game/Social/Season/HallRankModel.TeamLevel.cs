@@ -31,7 +31,7 @@ public sealed partial class HallRankModel
             curTeamLv = Data.TeamLv = Math.Min(level, HighestLevel);
             Data.BeforeDown = GetMondayMidnight(GameTime.Seconds);
             SaveData();
-            // Whoever has waited for it goes on.
+            // Event scores are sent with the league, so some may have been waiting for it.
             if (IsTeamLvKnown) EventGlobal.DispatchEvent(EventEnum.TeamProfileChange);
         });
     }

@@ -74,7 +74,7 @@ public sealed class MessageInfo
     /// <summary>Whether there is a gift that the player can claim now.</summary>
     public bool IsPending => IsGift && !IsSelf && SecondsLeft > 0 && !TeamChat.Instance.IsRecived(this);
 
-    /// <summary>Whatever it says, it is never shown again.</summary>
+    /// <summary>Whether a message is so old that the chat never shows it again, whatever its type.</summary>
     internal static bool IsPast(QZMessage message) => GameTime.Seconds - message.ctime / 1000 > LongestMonth;
 
     /// <summary>Whether the chat shows the message. Old messages and those that couldn't be sent are hidden.</summary>

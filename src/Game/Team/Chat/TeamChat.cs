@@ -136,7 +136,7 @@ public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener
     {
         if (QZGuildAgent.getMyGuild()?.Id != team) return;
         foreach (var info in before) messagelist.Remove(info.Id);
-        // A team talks for years, and reading all of it would take longer each time.
+        // Delete messages that are too old to be shown. Otherwise loading the chat would take longer every month.
         var past = messages.FindAll(MessageInfo.IsPast);
         if (past.Count > 0) QZGuildAgent.deletLocationMsg(past.ConvertAll(static message => message.messageid), Guild.GetUserId, team);
         foreach (var message in messages.Except(past)) messagelist.TryAdd(message.messageid, new(message));

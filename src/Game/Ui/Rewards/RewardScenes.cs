@@ -29,7 +29,7 @@ static class RewardScenes
     [PictureScene("reward-8")]
     static void Eight(Host host) => Result(host, 8);
 
-    /// <summary>As many rewards as several mails bring at once.</summary>
+    /// <summary>Thirty rewards, as after claiming several mails at once.</summary>
     [PictureScene("reward-30")]
     static void Thirty(Host host) => InHall(host, () =>
     {

@@ -86,8 +86,8 @@ sealed partial class MessageDao(string? folder) : IDisposable
     }
 
     /// <summary>
-    /// Adds those that are new. The stored ones may know of help that these don't, but not that they have arrived: the line may have been
-    /// closed before anybody said so.
+    /// Adds the messages that aren't stored yet. Stored messages keep their content, which may include newer help, but are marked as sent:
+    /// the connection may have closed before the service confirmed them.
     /// </summary>
     public Task saveMessage(List<QZMessage> msgList, string userid, string guildid)
     {

@@ -129,7 +129,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void GoingOnCostsMoreAfterEachLossOfAnAttempt()
+    public void ContinuingCostsMoreUntilTheThirdLossOfAnAttempt()
     {
         Start(13);
         Player.OnAddCurrency(9000, RewardType.RewardType_Coin, ResChangeType.GM);
@@ -161,7 +161,7 @@ public sealed class LevelScreenTests : IDisposable
     }
 
     [Fact]
-    public void WhoseLivesBecomeUnlimitedAfterALossReadsThatAnotherAttemptCostsNone()
+    public void RetryButtonShowsNoCostOnceLivesBecomeUnlimited()
     {
         Start(40);
         level.FailLevel();

@@ -46,7 +46,7 @@ public sealed class UIGatePass : UIPage
 
     float HighOf(int place) => place == 0 ? PassBoxRow.High : UIGatePassItem.HighOf(PassModel.MaxLevelData - place, sight.Level);
 
-    /// <summary>Creates the page anew each time, because its look depends on the season.</summary>
+    /// <summary>Destroys the page when it closes, because its look depends on the season.</summary>
     public override PlaneType PlaneType => PlaneType.Destory;
 
     public static void OnShow(Action? callBack = null) => UIManager.Instance.Show<UIGatePass>(closed: callBack);

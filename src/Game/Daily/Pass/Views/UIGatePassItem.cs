@@ -242,7 +242,7 @@ sealed class UIGatePassItemReward : JourneyPrize
             (RewardState.RewardState_NoFinshed, true) => "ID911",
             (RewardState.RewardState_NoFinshed, false) => "ID907",
             (RewardState.RewardState_CanRecive, true) => "ID910",
-            // Also the frame, which came with the golden pass and is never claimed.
+            // This includes the frame, which comes with the golden pass and doesn't have to be claimed.
             _ => "ID908",
         };
         RewardTipsShow.OnShow(this, Rewards.Count > 1 ? Rewards : [], I18N.GetText(textId));
