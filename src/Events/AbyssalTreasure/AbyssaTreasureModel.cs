@@ -172,8 +172,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>It is paid and lets go. Who has too few coins stays where he is.</summary>
     public bool OnResurgence()
     {
-        int price = Price;
-        if (!Data.IsFail || !UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Coin, Reason)) return false;
+        if (!Data.IsFail || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } price) return false;
+        if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Coin, Reason)) return false;
         (Data.IsFail, Data.IsGameing) = (false, true);
         Data.ReliveCost += price;
         SaveData();
