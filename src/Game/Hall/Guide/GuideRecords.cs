@@ -17,7 +17,10 @@ public enum GuideEvent
     HiddenGemFound = 100011,
 }
 
-/// <summary>A step of the tutorial: what it points at, what it says and what follows. Positions are "x,y,z".</summary>
+/// <summary>
+/// A step of the tutorial: what it points at, what it says and what follows. The view finds the places of the bubble and the finger
+/// itself, so changing CellPos, DialogPos, ArrowPos, Dir, ArrowDir, IsShowArrow, FinggerDir or FinggerPos has no effect.
+/// </summary>
 public class GuideConfigDB
 {
     public int ID { get; set; }
@@ -27,11 +30,9 @@ public class GuideConfigDB
     public int NextStepId { get; set; }
     /// <summary>The thing to use.</summary>
     public string Path { get; set; } = "";
-    /// <summary>The thing that stays bright.</summary>
     public string CellPos { get; set; } = "";
     public string DialogPos { get; set; } = "";
     public string ArrowPos { get; set; } = "";
-    /// <summary>1 to 3 and 7: the bubble above the target; 4 to 6: below.</summary>
     public int Dir { get; set; }
     public string DialogId { get; set; } = "";
     /// <summary>-1 an item on the board, 0 a thing of the scene, 1 a control of a view.</summary>
@@ -46,7 +47,10 @@ public class GuideConfigDB
     public string FinggerPos { get; set; } = "";
 }
 
-/// <summary>A step of an event's introduction. Message fields hold a <see cref="GuideEvent"/>.</summary>
+/// <summary>
+/// A step of an event's introduction. Message fields hold a <see cref="GuideEvent"/>. The view finds the place of the tip itself, so
+/// changing TargetOffset, TipsDic or ShowTips has no effect.
+/// </summary>
 public class ActiveGuideConfigDB
 {
     public int Step { get; set; }
@@ -59,7 +63,6 @@ public class ActiveGuideConfigDB
     public string TargetPos { get; set; } = "";
     public Vector3 TargetOffset { get; set; }
     public int TargetOrder { get; set; }
-    /// <summary>1 to 3: the tip above its anchor; 4 to 6: below.</summary>
     public int TipsDic { get; set; }
     public bool ShowTips { get; set; }
     public string TipsId { get; set; } = "";
