@@ -185,8 +185,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
     /// <summary>Pays the octopus, so that the dive goes on. Returns false if the player has too few coins.</summary>
     public bool OnResurgence()
     {
-        int price = Price;
-        if (!Data.IsFail || !UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Coin, Reason)) return false;
+        if (!Data.IsFail || Tables.GetAbyssalTreasureResurgencesCost(Data.Type, Data.FailTime) is not { } price) return false;
+        if (!UserModel.Instance.OnTryCostCurrency(price, RewardType.RewardType_Coin, Reason)) return false;
         (Data.IsFail, Data.IsGameing) = (false, true);
         Data.ReliveCost += price;
         SaveData();

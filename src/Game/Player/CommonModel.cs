@@ -113,6 +113,8 @@ public sealed class CommonModel : BaseModel<CommonModel, Dictionary<string, stri
             Data.Remove(entry.Name);
         LoginDay++;
         AdjustLog.RetentionLog();
+        // If the game has been open since yesterday, its time so far still counts in the total.
+        AdjustLog.OnlineTimeLog();
         GameController.Instance.onlinetime = 0;
         foreach (var feature in Features.Who<INewDay>()) Guarded.Run("player", feature.RefreshDay);
     }

@@ -206,6 +206,19 @@ public class UserTests
         }
     }
 
+    [Fact]
+    public void TotalPlayTimeIncludesHoursBeforeMidnight()
+    {
+        using (Start())
+        {
+            GameController.Instance.onlinetime = 2 * Hour;
+            GameTime.Move(TimeSpan.FromDays(1));
+            CommonModel.Instance.RefreshDay();
+            GameController.Instance.onlinetime += Hour;
+        }
+        using (Start()) Assert.InRange(CommonModel.Instance.TotalOnlineTime, 3 * Hour, 3 * Hour + Minute);
+    }
+
     /// <summary>An item that no model stores would be lost when it is won.</summary>
     [Fact]
     public void EveryItemIsStoredByAModel()

@@ -17,7 +17,10 @@ public enum GuideEvent
     HiddenGemFound = 100011,
 }
 
-/// <summary>A table row for one step of the tutorial: its target, its text and the next step. Positions are written as "x,y,z".</summary>
+/// <summary>
+/// A table row for one step of the tutorial: its target, its text and the next step. The view places the bubble and the finger itself, so
+/// changing CellPos, DialogPos, ArrowPos, Dir, ArrowDir, IsShowArrow, FinggerDir or FinggerPos has no effect.
+/// </summary>
 public class GuideConfigDB
 {
     public int ID { get; set; }
@@ -27,14 +30,9 @@ public class GuideConfigDB
     public int NextStepId { get; set; }
     /// <summary>The path of the target: a control of a view or an object on the board.</summary>
     public string Path { get; set; } = "";
-    /// <summary>The part that stays bright. Not used, because this is always the target.</summary>
     public string CellPos { get; set; } = "";
     public string DialogPos { get; set; } = "";
     public string ArrowPos { get; set; } = "";
-    /// <summary>
-    /// The bubble's position: 1 to 3 and 7 above the target, 4 to 6 below it. Not used, because <see cref="LessonWords"/> finds the best
-    /// position itself.
-    /// </summary>
     public int Dir { get; set; }
     public string DialogId { get; set; } = "";
     /// <summary>The kind of target: -1 for an object on the board, 1 for a control of a view.</summary>
@@ -50,7 +48,8 @@ public class GuideConfigDB
 }
 
 /// <summary>
-/// A table row for one step of an event's introduction. ReceiveMes, NextSendMes and NextReceiveMes are values of <see cref="GuideEvent"/>.
+/// A table row for one step of an event's introduction. Message fields hold a <see cref="GuideEvent"/>. The view places the tip itself, so
+/// changing TargetOffset, TipsDic or ShowTips has no effect.
 /// </summary>
 public class ActiveGuideConfigDB
 {
@@ -64,10 +63,6 @@ public class ActiveGuideConfigDB
     public string TargetPos { get; set; } = "";
     public Vector3 TargetOffset { get; set; }
     public int TargetOrder { get; set; }
-    /// <summary>
-    /// The text's position: 1 to 3 above its anchor, 4 to 6 below it. Not used, because <see cref="LessonWords"/> finds the best position
-    /// itself.
-    /// </summary>
     public int TipsDic { get; set; }
     public bool ShowTips { get; set; }
     public string TipsId { get; set; } = "";
