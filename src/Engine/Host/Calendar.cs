@@ -34,10 +34,11 @@ public sealed class Calendar
     public TimeZoneInfo Zone { get; }
 
     /// <summary>For tests and testers: the whole game is at once so much later, or earlier.</summary>
+    /// <exception cref="ArgumentOutOfRangeException">No date lies that far away. The time stays as it was.</exception>
     public void Move(TimeSpan by)
     {
-        moved += by;
         Now += by;
+        moved += by;
     }
 
     internal void Advance()
