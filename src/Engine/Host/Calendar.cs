@@ -34,10 +34,11 @@ public sealed class Calendar
     public TimeZoneInfo Zone { get; }
 
     /// <summary>Shifts the date and time of the whole game. For tests and testers.</summary>
+    /// <exception cref="ArgumentOutOfRangeException">There is no such date. The time stays as it was.</exception>
     public void Move(TimeSpan by)
     {
-        moved += by;
         Now += by;
+        moved += by;
     }
 
     internal void Advance()

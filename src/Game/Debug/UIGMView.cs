@@ -135,7 +135,13 @@ public sealed partial class UIGMView : UIPanel
     {
         if (command is null) return;
         var before = Open();
-        Guarded.Run("testers", () => (command.RunWith ?? (_ => command.Run()))(number));
+        bool hasFailed = true;
+        Guarded.Run("testers", () =>
+        {
+            (command.RunWith ?? (_ => command.Run()))(number);
+            hasFailed = false;
+        });
+        if (hasFailed) UITipView.OnShow("That failed, see game.log");
         // If the command has opened a view, the panel must not hide it.
         if (Open().Except(before).Any()) OnClose();
         Tell();

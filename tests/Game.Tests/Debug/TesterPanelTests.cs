@@ -49,6 +49,17 @@ public sealed class TesterPanelTests : IDisposable
         Assert.Empty(game.Faults);
     }
 
+    /// <summary>The game used to end in the next frame, because no date lies that far away.</summary>
+    [Fact]
+    public void TooManyDaysAreRefusedAndTheGameGoesOn()
+    {
+        var before = GameTime.UtcNow;
+        Run("days later", "Days later", "3000000");
+        Assert.Equal("That failed, see game.log", UIManager.Instance.GetUIPanle<UITipView>()!.GetBelow<Label>().First().Text);
+        game.Driver.Seconds(1);
+        Assert.InRange(GameTime.UtcNow - before, TimeSpan.Zero, TimeSpan.FromHours(1));
+    }
+
     [Fact]
     public void TestersCanPlayAnyLevelAndUseBoostersForFree()
     {
