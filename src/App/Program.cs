@@ -8,7 +8,7 @@ static class Program
 {
     const string Name = "Tumbletray";
 
-    /// <summary>Opens the tester panel and a separate save, so that tests don't touch the player's game.</summary>
+    /// <summary>Adds a button for the tester panel and uses a separate save, so that tests don't touch the player's game.</summary>
     const string Test = "--test";
 
     /// <summary>Milliseconds until the message that the game is already open closes by itself.</summary>

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>Pictures with many events running at once. Each event prepares its own state in <see cref="IHallEvent.Pretend"/>.</summary>
 static class AllEventScenes
 {
-    /// <summary>Starts all events for which won levels count, with the player taking part.</summary>
+    /// <summary>Starts several events for which won levels count, with the player taking part.</summary>
     public static void Begin(Host host, Action then) => EventScenes.Begin(
         host,
         [
@@ -22,7 +22,7 @@ static class AllEventScenes
     [PictureScene("before-events")]
     static void BeforeALevel(Host host) => Begin(host, UILevelEnterPro.OnShow);
 
-    /// <summary>The hall after a won level that has brought something in all events.</summary>
+    /// <summary>The hall after a won level that has brought something in several events.</summary>
     [PictureScene("hall-flights")]
     static void Flights(Host host)
     {
@@ -42,7 +42,7 @@ static class AllEventScenes
         driver.Until(views.GetActive<UIFlyRewardView>);
     }
 
-    /// <summary>The hall with all short races.</summary>
+    /// <summary>The hall with the arena, the sky race and the car race.</summary>
     [PictureScene("hall-races")]
     static void Races(Host host) => EventScenes.Begin(host, [KXCOPSNode.ps_oneOnOne, KXCOPSNode.ps_skyRush, KXCOPSNode.ps_3stageTime], static () =>
     {

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// The list of all live events, and the only place that knows each of them. To add an event, add a line for its table, one for its model,
 /// and its place wherever the order is part of the rules. To delete an event, delete its folder and these lines. Besides this list, only
-/// tests and benchmarks refer to single events.
+/// tests, benchmarks and tools refer to single events.
 /// </summary>
 public sealed class EventFeatures : FeaturePack
 {
@@ -74,7 +74,8 @@ public sealed class EventFeatures : FeaturePack
     public override IReadOnlyDictionary<HallPhase, Type[]> Hall { get; } = new Dictionary<HallPhase, Type[]>
     {
         [HallPhase.Earned] = [typeof(WelcomBackModel), typeof(SeedModel), typeof(HomeModel), typeof(RacingCarModel)],
-        // The season pass and the team league come first: wins count for their next round only after the last one is settled.
+        // The season pass and the team league come first. Wins since the end of their last round are only kept aside, until that round is
+        // settled and the next one begins.
         [HallPhase.Ended] =
         [
             typeof(PassModel), typeof(TeamLvModel), typeof(SuperRocketModel), typeof(LavaAdvModel), typeof(GlacierQuestModel),
@@ -83,8 +84,8 @@ public sealed class EventFeatures : FeaturePack
             typeof(ArenaModel), typeof(SkyRaceModel), typeof(HiddenTempleModel), typeof(AscendVaultModel), typeof(AscendVaultGoldModel),
             typeof(VaultHeistModel),
         ],
-        // A visit introduces only one or two events. The season pass is early because it counts every win, and the makeover because it
-        // comes only once. Then come the events that run for the shortest time, and last those that return within two days.
+        // A visit introduces two events at most. The season pass is early because it counts every win, and the makeover because it comes
+        // only once. Then come the events that run for the shortest time. The glacier quest is last because it returns every two days.
         [HallPhase.Opened] =
         [
             typeof(GuideModel), typeof(PassModel), typeof(HomeClothModel), typeof(ArenaModel), typeof(SuperRocketModel), typeof(SkyRaceModel),

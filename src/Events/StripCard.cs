@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>
 /// A card that shows the state of an event before a level: a large portrait on the left, the player's progress in the middle,
 /// and the next reward on the right.
-/// <code>Panel = () => new StripCard("rocket") { Bar = (streak, 10), Counted = "flame", Prize = new UIAwardLay(prize) }</code>
+/// <code>Panel = () => new StripCard("rocket") { Counted = "flame", Bar = (streak, 10), Prize = new UIAwardLay(prize) }</code>
 /// An event that can be started has a sentence and a start button instead: <see cref="Waiting"/>.
 /// </summary>
 public class StripCard : RectNode

@@ -5,7 +5,7 @@ namespace Tumbletray.Game;
 /// <param name="Thing">The name of the portrait in front of the scenery.</param>
 public sealed record EventEnd(string TitleId, string Place, string Thing, string TextId, params object[] Args)
 {
-    /// <summary>Whether time ran out before anyone had won. This plays a neutral sound instead of the one for a loss.</summary>
+    /// <summary>Whether the event has ended because its time is up. This plays a neutral sound instead of the one for a loss.</summary>
     public bool IsOpen { get; init; }
 
     /// <summary>Whether the thing in the picture flies, so that it throws no shadow.</summary>

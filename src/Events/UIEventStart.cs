@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// <code>
 /// public sealed class UISkyRaceStart : UIEventStart
 /// {
-///     public UISkyRaceStart() : base("ID1174", new Stage("clouds", 560) { Crowd = [Stage.Standing("paperplane", 420)] }) => Sentence.SetKeyId("ID944");
+///     public UISkyRaceStart() : base("ID30308", new Stage("clouds", 560) { Crowd = [Stage.Standing("paperplane", 420)] }) => Sentence.SetKeyId("ID1174");
 ///
 ///     public static void OnShow(Action? closed = null) => UIManager.Instance.Show&lt;UISkyRaceStart&gt;(closed: closed);
 ///
@@ -65,7 +65,10 @@ public abstract class UIEventStart : UIEffectPanel
     /// <summary>The sentence below the picture. Hidden while its text is empty.</summary>
     protected TextI18N Sentence { get; }
 
-    /// <summary>The rewards, side by side. Fill this in <see cref="Refresh"/>.</summary>
+    /// <summary>
+    /// The rewards, side by side. Fill this in the constructor, or in <see cref="Refresh"/> before calling the base method, which sets the
+    /// panel's height.
+    /// </summary>
     protected Stack Prizes { get; }
 
     protected TextButton StartBtn { get; }
@@ -75,7 +78,7 @@ public abstract class UIEventStart : UIEffectPanel
 
     protected TextI18N Title => panel.Title;
 
-    /// <summary>The colour of the title's ribbon. By default it is the colour of the picture's land.</summary>
+    /// <summary>The colour of the title's ribbon. By default it is the accent colour of the <see cref="Stage"/>.</summary>
     protected Accent Accent { init => panel.Accent = value; }
 
     /// <summary>The panel's body, for things that an event places on the picture.</summary>

@@ -6,7 +6,7 @@ namespace Tumbletray.Services;
 /// <summary>The settings of the services.</summary>
 public sealed record Settings
 {
-    /// <summary>The application keys that are accepted: the game's own and the one of its debug builds.</summary>
+    /// <summary>The application keys that are accepted: one for players and one for testers.</summary>
     public required IReadOnlyList<string> Keys { get; init; }
 
     /// <summary>The key and the initialisation vector with which games encrypt the profiles that players exchange.</summary>

@@ -56,7 +56,7 @@ class RestingFrameBenchmark() : FrameBenchmark("drawing: a frame of 150 things a
     }
 }
 
-/// <summary>The busiest possible hall, with sixteen events, a furnished home and the cat in it.</summary>
+/// <summary>A hall full of buttons for events and offers, with a furnished home and the cat in it.</summary>
 class HallFrameBenchmark() : FrameBenchmark("drawing: a frame of the hall with sixteen events", "hall-events", 300)
 {
     public override void Run() => Frame();

@@ -76,7 +76,7 @@ class CrowdBenchmark() : ServicesBenchmark("2000 requests from 8 players", 9)
     }
 }
 
-/// <summary>Measures the services as a separate program, started in the same way as by the game.</summary>
+/// <summary>Measures how long the services take to start as a program of their own, as they do for a game.</summary>
 class ServicesStartBenchmark : Benchmark
 {
     readonly string folder = Directory.CreateTempSubdirectory("tumbletray-bench").FullName;

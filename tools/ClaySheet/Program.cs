@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Tumbletray.Tools;
 
 /// <summary>
-/// Draws clay models or icons into one picture, from all sides that matter and once at their smallest size: <c>dotnet run --project
-/// tools/ClaySheet -- out/sheet.png [icons] [name ...]</c> With "photos", it draws each one into a picture of its own with a transparent
-/// background: <c>dotnet run --project tools/ClaySheet -- photos out/photos robot cake</c>
+/// Draws clay models from several sides, or icons in several sizes, into one picture: <c>dotnet run --project tools/ClaySheet --
+/// out/sheet.png [icons] [name ...]</c> With "photos", it draws each one into a picture of its own with a transparent background: <c>dotnet
+/// run --project tools/ClaySheet -- photos out/photos robot cake</c>
 /// </summary>
 static class Program
 {

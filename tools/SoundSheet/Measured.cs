@@ -21,7 +21,7 @@ sealed class Measured
         Offset = Wave.Average();
         Start = MathF.Abs(Wave[0]);
         End = MathF.Abs(Wave[^1]);
-        // The jump from the end to the start, compared with the usual difference between two samples.
+        // The jump from the end to the start, compared with the largest difference between neighbouring samples near the end.
         float usual = 0;
         for (int i = Math.Max(1, Wave.Length - 400); i < Wave.Length; i++) usual = MathF.Max(usual, MathF.Abs(Wave[i] - Wave[i - 1]));
         Seam = MathF.Abs(Wave[0] - Wave[^1]) / MathF.Max(usual, 1e-4f);

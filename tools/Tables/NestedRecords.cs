@@ -36,7 +36,9 @@ public sealed class NestedRecords
     /// <summary>The fields of a record, followed by one column for each of its lists.</summary>
     public IEnumerable<Column> Fields => plain.Concat(lists.Select(list => list.Heading));
 
-    /// <summary>The rows that contain records. They end before the first row whose first cell is empty.</summary>
+    /// <summary>
+    /// The rows that contain records. The first row always counts. The others end before the first one whose first cell is empty.
+    /// </summary>
     public IEnumerable<int> Rows =>
         Enumerable.Range(FirstRow, Math.Max(sheet.Rows - FirstRow, 0)).TakeWhile(row => row == FirstRow || sheet[row, 0] != "");
 

@@ -49,8 +49,8 @@ public static class Things
         turned.GetOrAdd((name, size, turn), key => portraits.Of(name, Clay.Later(() => recipe(name)), size, turn));
 
     /// <summary>
-    /// Returns actions that draw and keep all pictures, so that no page has to wait for them. The most visited places come first, because
-    /// they take longest. Icons and large portraits follow. A part of <see cref="SpareTime"/>.
+    /// Returns actions that draw pictures and store them, so that pages don't have to wait for them. The most visited places come first,
+    /// because they take longest. Portraits and the stages of pop-ups follow. Run the actions in <see cref="SpareTime"/>.
     /// </summary>
     public static IEnumerable<Action> DrawAll(float pixelsPerUnit, float windowWidth)
     {

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Tumbletray.Art;
 
-/// <summary>Small white sprites, which effects use in their own colours, and light to put behind things.</summary>
+/// <summary>Sprites for effects. Most are white, so that each effect can tint them.</summary>
 public static class Bits
 {
     public static readonly Sprite

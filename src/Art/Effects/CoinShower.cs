@@ -1,6 +1,6 @@
 namespace Tumbletray.Art;
 
-/// <summary>Some coins that are thrown into the air one after the other and then fly to a counter.</summary>
+/// <summary>Some coins that pop up one after the other, fall a little and then fly to a counter.</summary>
 public sealed class CoinShower : Effect
 {
     public const int Coins = 6;

@@ -21,7 +21,7 @@ public sealed class FlyingThing : Effect
 
     public Image Icon { get; }
 
-    /// <summary>Pops up, flies to the counter in a curve and makes the counter jump.</summary>
+    /// <summary>Pops up, flies to the counter in a curve and makes the counter pulse.</summary>
     /// <param name="landed">Called on arrival, which is the moment to raise the counter.</param>
     public void FlyTo(RectNode counter, Action? landed = null)
     {
@@ -64,7 +64,7 @@ public sealed class FlyingThing : Effect
             .Then(() => Land(goal, landed));
     }
 
-    /// <summary>For a thing that is thrown into the air first: pops up, falls a little and flies to the counter.</summary>
+    /// <summary>For one of several things in a row: pops up after a delay, falls a little and flies to the counter.</summary>
     internal void TossTo(RectNode counter, Vector2 toss, float delay, Action? landed)
     {
         Scale = Vector3.Zero;

@@ -3,7 +3,7 @@ namespace Tumbletray.Art;
 /// <summary>Short animations for a node that has received something or needs attention, such as <c>counter.Pulse()</c>.</summary>
 public static class Reactions
 {
-    /// <summary>Lets the node grow and shrink once, again for each thing that arrives. Large nodes grow less.</summary>
+    /// <summary>Lets the node grow and shrink once. Call this for each thing that arrives. Large nodes grow less.</summary>
     public static void Pulse(this RectNode node)
     {
         node.StopTweens();

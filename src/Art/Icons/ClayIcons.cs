@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Clay things that appear only as pictures in the interface. They need to look good from the front alone, but they have to at 60 pixels,
-/// too. A name here can't be in <see cref="ClayModels"/> as well. Things that belong to one event are beside its world.
+/// Clay things that appear only in pictures. They need to look good only from the front, but also at a size of 60 pixels. A name here can't
+/// be in <see cref="ClayModels"/> as well. The things of a single event are defined beside its world.
 /// </summary>
 public static class ClayIcons
 {

@@ -205,7 +205,7 @@ static class Companions
             .Scale(0.99f);
     }
 
-    /// <summary>A heron who isn't impressed by the player's casts.</summary>
+    /// <summary>The heron in the fishing film, who isn't impressed by what Biscuit catches.</summary>
     static Clay Heron()
     {
         const uint plume = 0xB8CCE8, white = 0xFFFFFF, dark = 0x3C4C7E;
@@ -224,7 +224,7 @@ static class Companions
             .Turn(0, -24, 0).Scale(1.04f);
     }
 
-    /// <summary>A cat burglar, and a real cat.</summary>
+    /// <summary>A cat burglar who is a real cat.</summary>
     static Clay Burglar()
     {
         var sack = Ball(0.4f, 0xD8B070)
@@ -259,7 +259,7 @@ static class Companions
     }
 
     /// <summary>
-    /// Hangs on a rope and reaches down with a key. The ring on the belt, where the rope goes, is in the middle of the upper edge.
+    /// Hangs on a rope and reaches down with a key. The rope ends at the ring on the belt, a little above the middle of the picture.
     /// </summary>
     static Clay RopeBurglar()
     {
@@ -339,7 +339,7 @@ static class Companions
         Egg(0.42f, 0.5f, 0.4f, 0xE8B060).Blend(Rod(new(0, 0.3f, 0), new(0.04f, 0.66f, 0), 0.22f, 0.04f, 0xE8B060), 0.1f)
             .Paint(0xC88838, p => MathF.Sin(MathF.Atan2(p.X, p.Z) * 7) > 0.75f && p.Z < 0.2f).Face(0, -0.04f, 1.2f);
 
-    /// <summary>The seed keeps its face. The plant that grows out of it gets taller.</summary>
+    /// <summary>The seed with a plant that grows out of it. The seed keeps its face while the plant gets taller.</summary>
     static Clay Sprout(float height, int pairs)
     {
         const float foot = -0.12f;

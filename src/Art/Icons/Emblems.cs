@@ -85,7 +85,7 @@ static class Emblems
             .Turn(0, 14, 0).Scale(0.98f);
     }
 
-    /// <summary>A medal for one of last month's three best players: a star on a rosette between laurel twigs.</summary>
+    /// <summary>A medal for one of the three best players or teams of a month: a star on a rosette between laurel twigs.</summary>
     static Clay Master(Func<Clay, Clay> polish)
     {
         var leaf = Egg(0.12f, 0.27f, 0.08f, 0).Polish(0x1E8A3C, 0x3CC45C, 0xC8F8A0);

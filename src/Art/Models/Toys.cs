@@ -142,7 +142,7 @@ static class Toys
                 : Vector3.Lerp(Colour(0xFFC04A), Colour(0xF07A22), Math.Clamp(edge * 2.8f - 0.6f, 0, 1));
         }
         var pegs = Ball(0.09f, White).Move(0.24f, 0.78f, 0).Add(Ball(0.09f, White).Move(0.24f, 0.98f, 0)).MirrorX();
-        // There are strings on both sides, because the back alone looks like a pear.
+        // The neck and the bridge are on both sides, because the back alone looks like a pear.
         var front = Box(0.28f, 0.08f, 0.07f, 0.04f, neck).Move(0, -0.66f, 0.32f)
             .Add(Box(0.14f, 0.42f, 0.2f, 0.05f, neck).Paint(0xF6D9A0, p => p.Z > 0.1f && MathF.Abs(MathF.Sin(p.Y * 17)) < 0.2f).Move(0, 0.5f, 0.18f));
         return Cylinder(0.68f, 0.3f, 0.1f, side).Turn(90, 0, 0).Move(0, -0.42f, 0)

@@ -14,8 +14,8 @@ public abstract class HomeRoom(IReadOnlyList<Node> parts, float zoom = 0.93f) : 
         for (float at = Strip / 2; at < Side; at += Strip)
         {
             yield return Put(wall, at, 0, 0);
-            // Light comes from the left, so the left wall has to be brighter. It casts no shadow: it is parallel to the sun's rays, and
-            // each strip would darken a wedge of the next one.
+            // Light comes from the left and only grazes the left wall, so that wall is tinted brighter. It casts no shadow, because each
+            // strip would darken a wedge of the next one.
             var left = Put(wall, Place(0, 0, at), 90, Vector3.One, new(1.12f, 1.11f, 1.08f));
             foreach (var model in left.GetBelow<Model>()) model.CastsShadow = false;
             yield return left;

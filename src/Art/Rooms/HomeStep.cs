@@ -34,7 +34,7 @@ public sealed class HomeStep : Node
         foreach (var (old, size) in olds) (old.Active, old.Scale) = (!isBuilt && !isPromised, size);
         foreach (var (part, place, size) in parts) (part.Position, part.Scale) = (place, size);
         Active = isBuilt || isPromised;
-        // Steps with many parts are floors and walls. They are less transparent, so that the things behind them don't show.
+        // Steps with many parts are floors and walls. They are less transparent, so that the things behind them hardly show.
         float thought = parts.Length > 12 ? 0.8f : 0.55f;
         foreach (var (model, alpha, castsShadow) in models)
             (model.Tint, model.CastsShadow) = (model.Tint with { A = isPromised ? thought * alpha : alpha }, castsShadow && !isPromised);

@@ -51,7 +51,7 @@ public class MapleHouse : HomeRoom
         foreach (var plant in Edges("tuft", "daisy")) yield return plant;
     }
 
-    /// <summary>A maple behind a wall, which it overlooks.</summary>
+    /// <summary>A maple behind a wall, taller than the wall.</summary>
     static IEnumerable<Node> Maple(float x, float z, float size)
     {
         yield return Put("maple", Place(x, -0.1f, z), 45, new(1, size, 1), Colour.White);

@@ -111,7 +111,7 @@ static class Stages
             .Add(Row(-1, 0.1f, 21, x => Box(0.05f, 0.02f, 0.04f, 0.01f, MathF.Abs(x * 10 % 2) < 0.5f ? 0xF5333Fu : 0xFFFFFFu).Move(x, 0.014f, -0.42f)))
             .Add(Box(1.1f, 0.012f, 0.38f, 0.01f, 0x4A4F76).Move(0, 0.004f, 0)).Add(Land(0x9CD65A, 0x9A6A45));
 
-    /// <summary>The corner of a boxing ring, with ropes and spectators.</summary>
+    /// <summary>The rear side of a boxing ring: two posts with ropes between them, and spectators.</summary>
     static Clay BoxingRing()
     {
         var post = Cylinder(0.04f, 0.22f, 0.02f, 0xF5333F).Move(0, 0.22f, 0).Add(Ball(0.055f, 0xFFC92E).Move(0, 0.46f, 0));
@@ -242,7 +242,7 @@ static class Stages
     static Clay Stars() => Court(0xE4EAFF, 0x6478D8, 0x7A5CF0)
         .Add(Thing("starfriend", 0.17f, -0.76f, -0.16f, 16)).Add(Thing("starfriend", 0.17f, 0.76f, -0.16f, -16));
 
-    /// <summary>A corkboard with a note for each day.</summary>
+    /// <summary>A corkboard with several notes.</summary>
     static Clay Corkboard()
     {
         uint[] papers = [0xFFFFFF, 0xFFD9E4, 0xD4F0FF, 0xFFFFFF, 0xE2F6C8, 0xFFF0B0];

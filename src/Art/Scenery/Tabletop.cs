@@ -111,7 +111,8 @@ public sealed class Tabletop
     static Sprite PictureOf(string name, float size, float turn) => Things.Portrait(name, TableThings.Of, size, Things.From(turn, 64));
 
     /// <summary>
-    /// Returns the colour of the boards along the table. They get darker towards the wall. Next to the runner, its hem lies on them.
+    /// Returns the colour of the boards along the table. They get darker towards the upper and lower edge. Next to the runner, its hem lies
+    /// on them.
     /// </summary>
     Colour Wood(Vector2 p)
     {

@@ -151,7 +151,7 @@ public static class Wallboards
 
     static Clay Plank(uint wood) => Box(1.02f, 0.05f, 0.5f, 0.03f, wood).Move(0, 0.95f, -0.2f);
 
-    /// <summary>Cork in many shades of brown, in a frame.</summary>
+    /// <summary>Cork with lighter and darker specks, in a frame.</summary>
     static Clay Cork() => Box(1, 1, 0.05f, 0, 0xECB878)
         .Paint(static (p, old) => (MathF.Sin(p.X * 71 + MathF.Sin(p.Y * 37) * 3) * MathF.Sin(p.Y * 83 + MathF.Sin(p.X * 41) * 2)) switch
         {

@@ -65,7 +65,7 @@ public static class Festival
             [redTent.At(new(-1.4f * i - 0.3f, Meadow, -1.2f), 0.7f), blueTent.At(new(1.4f * i + 0.3f, Meadow, -1.2f), 0.7f)]),
     ];
 
-    /// <summary>The things around the wheel. There are none behind it or below its buttons.</summary>
+    /// <summary>The things around the wheel. There are none where the wheel or its buttons would hide them.</summary>
     static IEnumerable<VistaThing> Fair() =>
     [
         .. Presents(
@@ -91,7 +91,7 @@ public static class Festival
             balloon.At(new(x + aside, y, -0.3f), size) with { Tint = tint, IsLight = true };
     }
 
-    /// <summary>Light bulbs on a wire from post to post.</summary>
+    /// <summary>Light bulbs on a wire that hangs in arcs.</summary>
     /// <param name="from">The distance from the middle at which they begin. A page's title would hide half of the nearer ones.</param>
     static IEnumerable<VistaThing> Lights(float from) =>
         Enumerable.Range(-38, 77).Select(static i => i * 0.13f).Where(x => MathF.Abs(x) >= from)

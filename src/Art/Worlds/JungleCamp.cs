@@ -78,7 +78,8 @@ static class JungleCamp
     static Clay Block(float wide, float high, float deep) => Box(wide, high, deep, 0.02f, 0).Polish(0x6A7E78, 0xA6BAB0, Moss);
 
     /// <summary>
-    /// The places for the chests: a low stone on the left, a wide one in the middle, and steps to a high one on the right.
+    /// The places for two of the chests: a wide stone in the middle, and steps to a high one on the right. <see cref="Clearing"/> adds the
+    /// low stone on the left.
     /// </summary>
     static Clay Stones() =>
         Block(0.4f, 0.05f, 0.26f).Move(0, 0.03f, 0.2f).Add(Block(0.34f, 0.05f, 0.21f).Move(0, 0.11f, 0.2f))

@@ -4,7 +4,7 @@ using static Tumbletray.Engine.Colour;
 
 namespace Tumbletray.Art;
 
-/// <summary>A tin rocket with a window for each of its ten charges, its launch pad, and its smoke and fire.</summary>
+/// <summary>A tin rocket with a band that lights up for each of its ten charges, its launch pad, and its smoke and fire.</summary>
 public static class Launchpad
 {
     public const int Charges = 10;

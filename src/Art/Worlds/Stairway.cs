@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A hall with broad stairs that lead up to a wall. The camera looks straight ahead from above the last step. So vertical things stay
-/// vertical, and prizes above each other on the page stand on steps.
+/// A hall with broad stairs that lead up to a wall. The camera is in front of the stairs, higher than the last step, and looks straight
+/// ahead. So vertical things stay vertical, and prizes above each other on the page stand on steps.
 /// </summary>
 /// <param name="rise">The height of each step.</param>
 sealed class Stairway(float rise)

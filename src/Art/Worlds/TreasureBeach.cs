@@ -78,7 +78,7 @@ public static class TreasureBeach
     /// <summary>Returns where a point appears on the screen, in UI units from the middle.</summary>
     public static Vector2 SpotOf(Vector3 place) => vista.ToScreen(place);
 
-    /// <summary>The water gets darker with each wave further out.</summary>
+    /// <summary>The water gets darker further out.</summary>
     static Vector3 Water(Vector3 p, Vector3 sand) =>
         p.Z > Shore + 0.7f ? sand
             : waves[Math.Clamp((int)((Shore + 0.98f - p.Z) / 0.56f), 0, waves.Length - 1)];

@@ -52,9 +52,9 @@ public sealed class Loading
 }
 
 /// <summary>
-/// Loads assets by their address. Pictures, models, sounds and templates are made by recipes, each registered once for an address or for a
-/// prefix of addresses. Every other address is the path of a file below the content folder. Files are read and parsed on worker threads.
-/// The callback runs on the main thread, never in the frame of the request.
+/// Loads assets by their address. Pictures, models and templates are made by recipes, each registered once for an address or for a prefix
+/// of addresses. Every other address is the path of a file below the content folder. Files are read and parsed on worker threads. The
+/// callback runs on the main thread, never in the frame of the request.
 /// </summary>
 public sealed class Catalogue(string contentFolder)
 {

@@ -64,7 +64,8 @@ sealed class ClayField : IDisposable
         }
 
         parts[BlockOf(x, y, z)] = part;
-        // Each block fills the points up to the first ones of its neighbour. The last blocks have no neighbour and fill all of theirs.
+        // Each block fills its points except the last ones, which are the first ones of its neighbour. Blocks at the grid's end have no
+        // neighbour and fill all of theirs.
         int endX = End(x), endY = End(y), endZ = End(z);
         if (MathF.Abs(part.Distance(centre)) > 1.5f * radius)
         {

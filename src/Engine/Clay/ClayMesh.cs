@@ -24,8 +24,8 @@ public sealed record ClayMesh(Vector3[] Positions, Vector3[] Normals, byte[] Col
 }
 
 /// <summary>A baked recipe, with everything that the game needs of it.</summary>
-/// <param name="Full">The mesh for machines with a GPU.</param>
-/// <param name="Light">A simpler mesh, for machines that draw in software and for small things.</param>
+/// <param name="Full">The mesh in full quality.</param>
+/// <param name="Light">A simpler mesh, for moving things on machines without a fast graphics card, and for hit tests.</param>
 /// <param name="Shadow">The mesh that casts its shadow, without colours.</param>
 /// <param name="Hull">The corners of a convex hull around the model, few enough for physics.</param>
 /// <param name="Radius">The radius of the sphere around the origin that contains the model.</param>

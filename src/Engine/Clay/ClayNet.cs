@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Creates a closed mesh of small triangles on the surface of a field. It has one point in every cell that the surface crosses, moved onto
-/// the surface. Each edge has exactly two triangles, which run the same way around.
+/// Creates a closed mesh of small triangles on the surface of a field. Every cell that the surface crosses gets one point, which is moved
+/// onto the surface. Each edge belongs to exactly two triangles, and all triangles have the same winding.
 /// </summary>
 static class ClayNet
 {

@@ -77,10 +77,13 @@ public static class ClayPortrait
         return Vector4.Zero;
     }
 
-    /// <summary>The light that reaches a point. Close neighbours share it, because it changes slowly.</summary>
+    /// <summary>
+    /// The light that reaches a point. The samples of a pixel share it if they are close together and face the same way, because it changes
+    /// slowly.
+    /// </summary>
     struct Daylight(int size)
     {
-        /// <summary>In large pictures the borders between neighbours would be visible, so fewer of them share their light.</summary>
+        /// <summary>The distance, at most two pixels, within which samples share their light.</summary>
         readonly float near = MathF.Min(0.01f, 4f / size);
 
         Vector3 place, normal;

@@ -8,7 +8,9 @@ namespace Tumbletray.Engine;
 /// </summary>
 sealed class ClayReducer
 {
-    /// <summary>The weights of colour and slope: the distance that counts as much as a whole colour or a right angle.</summary>
+    /// <summary>
+    /// The weights of colours and normals: the distance that counts as much as a difference of 1 in one of their components.
+    /// </summary>
     const float PaintWeight = 0.10f, SlopeWeight = 0.05f;
 
     /// <summary>Three values for the colour, three for the normal and one for the sky.</summary>
@@ -63,7 +65,7 @@ sealed class ClayReducer
         while (queue.TryPeek(out var plan, out _) && (Triangles > most || plan.Error < invisible))
         {
             queue.Dequeue();
-            // Outdated plans stay in the queue.
+            // Outdated plans stay in the queue until they are skipped here.
             if (plan == plans[plan.Point] && !Collapse(plan.Point, plan.Onto)) MakePlan(plan.Point, plan.Error);
         }
     }

@@ -186,7 +186,9 @@ sealed class ClaySeams
     static float Difference(in ClayCorner a, in ClayCorner b) =>
         Vector3.Distance(a.Colour, b.Colour) * 5 + Vector3.Distance(a.Normal, b.Normal) * 1.3f;
 
-    /// <summary>Returns the point nearest to the middle of two points that lies on the planes of both.</summary>
+    /// <summary>
+    /// Returns the point nearest to the middle of two points that lies on the planes of both, or the middle if the planes are too similar.
+    /// </summary>
     static Vector3 Crease(Vector3 a, Vector3 normalA, Vector3 b, Vector3 normalB)
     {
         var middle = (a + b) / 2;

@@ -117,8 +117,7 @@ public sealed partial class ClayVista
         }
 
         /// <summary>
-        /// Returns the approximate distance to the nearest of these things. Those farther away than <paramref name="most"/> aren't
-        /// evaluated.
+        /// Returns the approximate distance to the ground or the nearest of these things, but no more than <paramref name="most"/>.
         /// </summary>
         float Distance(Vector3 p, ReadOnlySpan<int> near, float most)
         {

@@ -9,7 +9,7 @@ public readonly record struct ClayLamp(Vector3 Place, Vector3 Light, float Reach
 /// </summary>
 public sealed class LampLight(params ClayLamp[] lamps)
 {
-    /// <summary>The light from above and from below where no lamp reaches.</summary>
+    /// <summary>The light from above, which is added to that of the lamps. <see cref="Ground"/> is the light from below.</summary>
     public Vector3 Sky { get; init; } = ClayLight.SkyColour;
 
     public Vector3 Ground { get; init; } = ClayLight.GroundColour;
@@ -34,7 +34,7 @@ public sealed class LampLight(params ClayLamp[] lamps)
             gloss += strength * 0.3f * MathF.Pow(MathF.Max(toward * p.Facing.Z, 0), 20);
         }
         var sum = clay * clay * light + new Vector3(gloss) + Vector3.Max(p.Paint - Vector3.One, Vector3.Zero);
-        // With this curve, bright places keep their colour a little longer than on film.
+        // This curve approaches white slowly, so that bright places keep some of their colour and shading.
         return Vector3.SquareRoot(Vector3.One - new Vector3(MathF.Exp(-1.5f * sum.X), MathF.Exp(-1.5f * sum.Y), MathF.Exp(-1.5f * sum.Z)));
     }
 }

@@ -5,8 +5,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Threads that draw pictures in the background. They have a lower priority than the frame that is being shown, so the game runs smoothly
-/// meanwhile. Idle threads end after a while.
+/// Threads for slow work in the background, such as drawing pictures and baking models. They have a lower priority than the frame that is
+/// being shown, so the game runs smoothly meanwhile. Idle threads end after a while.
 /// </summary>
 sealed class Assistants : TaskScheduler
 {

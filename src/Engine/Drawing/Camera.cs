@@ -1,9 +1,10 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Draws the models on its layers, looking along its node's z axis. Its picture has a place in the global drawing order. All cameras are
-/// parallel projections of the same scale. So a screen point and a distance from the camera give a point in the world, and an object in the
-/// world can fly exactly to a control. Screen points are in interface units from the screen's centre, with y pointing up.
+/// Draws the models on its layers, looking along its node's z axis. Its picture has a place in the global drawing order. All cameras use
+/// parallel projection at the same scale, apart from <see cref="Zoom"/>. So a screen point and a distance from the camera give a point in
+/// the world, and an object in the world can fly exactly to a control. Screen points are in interface units from the screen's centre, with
+/// y pointing up.
 /// </summary>
 public sealed class Camera : Component
 {

@@ -382,7 +382,7 @@ public sealed class Painter
             quads.Add(new(sprite, default, default, default, default, whole, 0, nowhere, stretch, 1, When: Ahead.ForNow));
             return;
         }
-        // Things beside a narrow window aren't drawn at all.
+        // In a background, things outside the visible area are skipped. In a narrow window that is everything beside the screen.
         if (isWide && !clip.Overlaps(Around(a, b, c, d))) return;
         quads.Add(new(sprite, a, b, c, d, part, tint.Fade(alpha).Packed, clip, stretch, scale, fade));
     }

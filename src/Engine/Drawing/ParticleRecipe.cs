@@ -24,7 +24,7 @@ public sealed record ParticleRecipe
     /// <summary>The number of particles per second that follow.</summary>
     public float Rate { get; init; }
 
-    /// <summary>For how long particles follow. Then the effect ends or, with <see cref="Loops"/>, begins again.</summary>
+    /// <summary>The number of seconds in which particles follow. Then the effect ends or, with <see cref="Loops"/>, begins again.</summary>
     public float Seconds { get; init; } = 1;
 
     public bool Loops { get; init; }
@@ -46,7 +46,7 @@ public sealed record ParticleRecipe
 
     public Vector2 Gravity { get; init; }
 
-    /// <summary>Roughly the fraction of its speed that a particle loses per second.</summary>
+    /// <summary>How strongly the air slows particles; 0 for not at all. After one second, <c>exp(-Drag)</c> of the speed is left.</summary>
     public float Drag { get; init; }
 
     /// <summary>The size as a multiple of the sprite's own.</summary>

@@ -77,7 +77,8 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
         new(name, size, scale => Paint(size, scale, paint)) { Border = border, Slow = slow, IsLight = isLight, MostPixels = mostPixels };
 
     /// <summary>
-    /// Creates such a sprite where much depends only on a point's x coordinate: <paramref name="column"/> is called once for each column.
+    /// Creates a sprite with much to calculate that depends only on x. <paramref name="column"/> does that part, once for each x
+    /// coordinate. <paramref name="paint"/> gets its result together with each y coordinate.
     /// </summary>
     public static Sprite Painted(string name, Vector2 size, Func<float, Vector2> column, Func<Vector2, float, Colour> paint, Inset border = default) =>
         new(name, size, scale => Paint(size, scale, column, paint)) { Border = border };
@@ -96,7 +97,9 @@ public sealed class Sprite(string name, Vector2 size, Func<float, Picture> draw)
     /// <summary>A wider view of the same place, for windows in which this one is too narrow.</summary>
     public Sprite? Wide { private get; init; }
 
-    /// <summary>Whether it is a light that also shines beside the screen.</summary>
+    /// <summary>
+    /// Whether this is a light. If the window is wider than the screen, lights aren't cut off at the sides of the screen.
+    /// </summary>
     public bool IsLight { get; init; }
 
     /// <summary>The highest number of pixels along each side. An even light needs only few.</summary>

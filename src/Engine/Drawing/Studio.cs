@@ -4,8 +4,8 @@ using System.Threading.Tasks;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// The priority of a picture, highest first. Sketches of whole places come first because they take longest of everything that is needed
-/// now.
+/// The priority of a picture, highest first. Sketches of large pictures come first, because they take longer than the small pictures that
+/// are needed now.
 /// </summary>
 enum Haste { NowAsSketch, Now, Later, NowButLarge, LaterAndLarge }
 

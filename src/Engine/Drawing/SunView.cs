@@ -1,6 +1,8 @@
 namespace Tumbletray.Engine;
 
-/// <summary>The sun's view of a scene, from which all shadow maps are drawn. Each of their pixels lies along one ray.</summary>
+/// <summary>
+/// The sun's view of a scene, from which all shadow maps are drawn. Each pixel of a shadow map belongs to one of the sun's rays.
+/// </summary>
 static class SunView
 {
     public const int Width = 512, Height = 1024;

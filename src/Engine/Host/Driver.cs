@@ -22,7 +22,8 @@ public sealed class Driver(Host host)
     public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / FrameTime));
 
     /// <summary>
-    /// Runs the game until the condition holds. Returns false if that takes longer than <paramref name="atMost"/> seconds of game time.
+    /// Runs the game until the condition holds. Returns false if that takes longer than <paramref name="atMost"/> seconds of playing, which
+    /// also pass while game time stands still.
     /// </summary>
     public bool Until(Func<bool> condition, float atMost = 30)
     {

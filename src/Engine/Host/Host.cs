@@ -39,7 +39,10 @@ public sealed class Host : IDisposable
 
     public static bool IsRunning => current is not null;
 
-    /// <summary>The language tag of the interface, such as "de" or "zh-Hans". Labels update their text when it changes.</summary>
+    /// <summary>
+    /// The language tag of the interface, such as "de" or "zh-Hans". When it changes, the interface is laid out again. Translating the
+    /// texts is up to the game.
+    /// </summary>
     public string Language
     {
         get;
@@ -89,7 +92,8 @@ public sealed class Host : IDisposable
     public Arrivals Arrivals { get; } = new();
 
     /// <summary>
-    /// Takes a screenshot; null without a window. Call it only from work posted to <see cref="MainThread"/>, which runs between two frames.
+    /// Takes a screenshot; null without a window. Call it only from work posted to <see cref="MainThread"/>, which runs before the updates
+    /// of a frame.
     /// </summary>
     public Func<Picture>? Photograph { get; set; }
 

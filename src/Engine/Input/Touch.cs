@@ -25,7 +25,9 @@ public sealed class Touch
     /// <summary>The interface node under the touch when it began; null if there was none.</summary>
     public RectNode? Target { get; internal set; }
 
-    /// <summary>Whether the touch has moved too far to be a click.</summary>
+    /// <summary>
+    /// Whether the touch has moved far enough to drag something. If nothing could be dragged, it can still end as a click.
+    /// </summary>
     public bool IsDrag { get; internal set; }
 
     /// <summary>Whether this is the second click of a double click.</summary>
@@ -35,7 +37,9 @@ public sealed class Touch
     internal IDraggable? Dragged;
 }
 
-/// <summary>A control that can be pressed. A touch presses the nearest one at or above the touched rectangle.</summary>
+/// <summary>
+/// A control that can be pressed. If the touched rectangle isn't one itself, the touch presses its nearest ancestor that is.
+/// </summary>
 public interface IPressable
 {
     void OnPress(Touch touch);
@@ -46,7 +50,7 @@ public interface IPressable
 
 /// <summary>
 /// A control that can be dragged. If it doesn't want a drag, perhaps because of its direction, it returns false from
-/// <see cref="OnDragStart"/>, and the next one above is asked.
+/// <see cref="OnDragStart"/>, and the next ancestor that can be dragged is asked.
 /// </summary>
 public interface IDraggable
 {

@@ -30,7 +30,10 @@ public static class Movement
         return node.Progress(seconds, t => node.Rotation = Quaternion.Slerp(start ??= node.Rotation, rotation, t), ease);
     }
 
-    /// <summary>Rotates counter-clockwise on the screen to an angle in degrees. Angles above 360 make full turns.</summary>
+    /// <summary>
+    /// Rotates around the z axis to an angle in degrees. Positive angles are counter-clockwise on the screen, and angles above 360 make
+    /// full turns.
+    /// </summary>
     public static Tween TurnTo(this Node node, float angle, float seconds, Ease ease = default) =>
         Tweens.Start(node, Channel.Angles, new(angle), seconds, ease, Axes.Z);
 

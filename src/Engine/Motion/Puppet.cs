@@ -18,7 +18,7 @@ public sealed class Puppet(IReadOnlyDictionary<string, Clip> clips) : Component
     /// <summary>Changes with every start and stop, which shows whether a listener has played something else.</summary>
     int round;
 
-    /// <summary>The name of the present clip; null while the puppet rests.</summary>
+    /// <summary>The name of the clip that is playing; null if there is none.</summary>
     public string? Playing { get; private set; }
 
     public float Speed { get; set; } = 1;

@@ -12,7 +12,7 @@ public sealed class Body(Solid solid) : Component
     /// <summary>Movements too small to be seen aren't shown, so that the picture of a heap that hardly moves stays the same.</summary>
     const float LeastMove = 0.001f, LeastTurn = 1e-6f;
 
-    /// <summary>From 0 for ice to 1 for rubber.</summary>
+    /// <summary>The friction, from 0 (ice) to 1 (rubber).</summary>
     const float Friction = 0.4f;
 
     /// <summary>
@@ -37,10 +37,12 @@ public sealed class Body(Solid solid) : Component
     /// <summary>The axes along which it can't move. It still rotates.</summary>
     public Axes Frozen { get; set => Set(ref field, value); }
 
-    /// <summary>The fraction of its speed and spin that it loses per second.</summary>
+    /// <summary>
+    /// How strongly the air slows its movement and spin; 0 for not at all. After one second, about <c>exp(-Damping)</c> of both is left.
+    /// </summary>
     public float Damping { get; set => Set(ref field, value); } = 0.25f;
 
-    /// <summary>In units per second.</summary>
+    /// <summary>The velocity, in world units per second.</summary>
     public Vector3 Velocity
     {
         get => rigid is null ? default : rigid.Velocity;

@@ -6,7 +6,7 @@ namespace Tumbletray.Engine;
 /// </summary>
 public sealed class Room : Node
 {
-    /// <summary>More than the fastest body moves in one step.</summary>
+    /// <summary>The thickness of the walls. It is more than the fastest body moves in one step.</summary>
     const float Thickness = 5;
 
     /// <summary>A body no deeper inside a wall than this is pushed out by the physics library.</summary>
@@ -48,7 +48,7 @@ public sealed class Room : Node
         }
     }
 
-    /// <summary>Shifts a point by as much as the walls lean at its height; with a direction of -1, back.</summary>
+    /// <summary>Converts a point of the leaning room to the same point of an upright one; with a direction of -1, back.</summary>
     Vector3 Lean(Vector3 point, int direction) => point with { Z = point.Z + direction * lean * (point.Y - low.Y) };
 
     protected override void OnFixedUpdate()

@@ -25,7 +25,7 @@ public sealed class AudioPlayer
         music = new(mixer);
     }
 
-    /// <summary>From 0 to 1. At 0 effects go on without being heard.</summary>
+    /// <summary>The volume of effects, from 0 to 1. At 0 they go on without being heard.</summary>
     public float EffectVolume
     {
         get => mixer.EffectVolume;
@@ -62,7 +62,10 @@ public sealed class AudioPlayer
 
     bool IsHeard => isRecorded || opening is { IsCompleted: true } && SoundCard.IsPlaying;
 
-    /// <summary>Plays an effect. Any number may overlap. A <paramref name="pitch"/> of 2 is an octave higher and half as long.</summary>
+    /// <summary>
+    /// Plays an effect. Effects can overlap, but if there are too many, the oldest one ends. A <paramref name="pitch"/> of 2 is an octave
+    /// higher and half as long.
+    /// </summary>
     public void PlayEffect(string name, float volume = 1, float pitch = 1)
     {
         if (Find(name) is not { } sound) return;
@@ -117,7 +120,7 @@ public sealed class AudioPlayer
         mixer.Play(output);
     }
 
-    /// <summary>Opens the sound card. Without it, sounds are rendered only to find out how long they last.</summary>
+    /// <summary>Opens the sound card. Without this call, sounds aren't played, but still rendered to find out how long they last.</summary>
     internal void Open() => opening = SoundCard.Open(mixer);
 
     /// <returns>False if the sound server still hasn't answered, which can take half a minute.</returns>

@@ -31,7 +31,9 @@ sealed class Chord
         return ClassOf(name[..letters]) + 12 * (int.Parse(name[letters..]) + 1);
     }
 
-    /// <summary>Returns all notes, each in the octave above the lowest one, so that hands hardly move from chord to chord.</summary>
+    /// <summary>
+    /// Returns all notes, each in the octave from <paramref name="lowest"/> upward, so that hands hardly move from chord to chord.
+    /// </summary>
     public int[] Near(int lowest) => [.. tones.Select(tone => Above(lowest, root + tone)).Order()];
 
     /// <summary>

@@ -4,7 +4,7 @@ namespace Tumbletray.Engine;
 
 /// <summary>
 /// Mixes all sounds that are playing. The game starts and stops sounds on its own thread, and the sound card fetches the mix on another.
-/// All changes are gradual, because a jump would be heard as a click.
+/// Volumes change gradually, because a jump would be heard as a click.
 /// </summary>
 sealed class Mixer
 {

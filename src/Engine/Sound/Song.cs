@@ -9,7 +9,7 @@ public sealed record Musician(Instrument Instrument, string? Lowest = null)
 {
     public float Volume { get; init; } = 1;
 
-    /// <summary>From -1 (left) to 1 (right).</summary>
+    /// <summary>The position between the speakers, from -1 (left) to 1 (right).</summary>
     public float Side { get; init; }
 
     /// <summary>The strength of the reverb.</summary>

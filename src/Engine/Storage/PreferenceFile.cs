@@ -208,7 +208,10 @@ sealed class PreferenceFile : IDisposable
         return kept;
     }
 
-    /// <summary>Reads an entry and returns whether it matches its checksum. For a row that holds anything else the key is empty.</summary>
+    /// <summary>
+    /// Reads an entry and returns whether it matches its checksum. The key is empty if the row doesn't hold a text as its key, and a text
+    /// or an integer as its value.
+    /// </summary>
     internal static bool TryTake(SqliteDataReader row, out string key, out object value)
     {
         (key, value) = row.GetValue(0) is string text && row.GetValue(1) is string or long ? (text, row.GetValue(1)) : ("", "");

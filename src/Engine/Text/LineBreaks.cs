@@ -9,7 +9,7 @@ enum LineBreak : byte
     Never,
     /// <summary>Only if a single word is longer than the line.</summary>
     InWord,
-    /// <summary>Only if there is no better place beyond the line's first quarter.</summary>
+    /// <summary>Only if the line has no better place beyond its first quarter, or if the text wouldn't fit otherwise.</summary>
     Fair,
     Good
 }
@@ -53,7 +53,7 @@ static class LineBreaks
         || c >= 0x300 && CharUnicodeInfo.GetUnicodeCategory(c)
             is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
-    /// <summary>Whether a character belongs to a script without spaces between words, or to its punctuation.</summary>
+    /// <summary>Whether a character is Chinese, Japanese or Korean, including punctuation and full-width signs.</summary>
     static bool IsIdeographic(char c) => c is >= '\u2e80' and <= '\ua4cf' or >= '\uac00' and <= '\ud7a3' or >= '\uf900' and <= '\ufaff'
         or >= '\uff00' and <= '\uffef' or >= '\ud840' and <= '\ud8ff';
 

@@ -180,7 +180,10 @@ public sealed partial class TextLayout
         return (low, Break(low, Frame.Width));
     }
 
-    /// <summary>Whether the last line is a single word, or hardly longer than a letter, without a line break in the text.</summary>
+    /// <summary>
+    /// Whether the last line is a single word below a line of several, or less than a quarter as long as the longest line. It doesn't count
+    /// if it begins after a line break in the text.
+    /// </summary>
     bool EndsAlone() => Text[lines[^1].Start - 1] != '\n'
         && (lines[^1].Width < lines.Max(static line => line.Width) / 4 || IsWord(lines[^1]) && !IsWord(lines[^2]));
 

@@ -2,7 +2,10 @@ using static Tumbletray.Engine.Lifecycle;
 
 namespace Tumbletray.Engine;
 
-/// <summary>The objects to call every frame or physics step. Objects may be added and removed during the calls.</summary>
+/// <summary>
+/// The objects whose hooks are called once at the start, every frame or every physics step. Objects may be added and removed during the
+/// calls.
+/// </summary>
 sealed class HookTable
 {
     readonly Round start = new(Hooks.Start), update = new(Hooks.Update), late = new(Hooks.LateUpdate), step = new(Hooks.FixedUpdate);

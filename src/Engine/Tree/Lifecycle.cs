@@ -23,7 +23,8 @@ public abstract class Lifecycle
     private protected Lifecycle() => Overridden = hooksByType.GetOrAdd(GetType(), FindHooks);
 
     /// <summary>
-    /// Whether this is in the running tree and active, with all its ancestors active as well. Set between enabled and disabled.
+    /// Whether this is in the running tree and active, with all its ancestors active as well. It is already true in
+    /// <see cref="OnEnabled"/>, and already false in <see cref="OnDisabled"/>.
     /// </summary>
     public bool IsLive { get; private set; }
 

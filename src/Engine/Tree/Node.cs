@@ -60,7 +60,10 @@ public class Node : Lifecycle
     /// <summary>Whether something hides this subtree completely. It keeps updating, but isn't drawn, and its cameras pause.</summary>
     public bool Covered { get; set; }
 
-    /// <summary>Whether animations in this subtree use real time, so that they continue while the game is paused or slowed down.</summary>
+    /// <summary>
+    /// Whether particles, clips and repeated animations in this subtree use real time, so that they continue while the game is paused or
+    /// slowed down. For a single tween there is <see cref="Tween.Unscaled"/>.
+    /// </summary>
     public bool Unscaled { get; set; }
 
     /// <summary>The length of this frame in seconds, scaled or not depending on <see cref="Unscaled"/>.</summary>
@@ -267,7 +270,7 @@ public class Node : Lifecycle
         return null;
     }
 
-    /// <summary>The first component of this type on this node or its ancestors.</summary>
+    /// <summary>Returns the nearest node or component of this type, on this node or its ancestors; null if there is none.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var node = this; node is not null; node = node.Parent)
@@ -275,7 +278,7 @@ public class Node : Lifecycle
         return null;
     }
 
-    /// <summary>All components of this type in this subtree, inactive ones included, in drawing order.</summary>
+    /// <summary>Returns all nodes and components of this type in this subtree, inactive ones included, in drawing order.</summary>
     public IEnumerable<T> GetBelow<T>() where T : class
     {
         if (this is T self) yield return self;

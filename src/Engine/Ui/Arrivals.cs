@@ -35,14 +35,14 @@ public sealed class Arrivals
     /// </summary>
     public static Wait AllThere => Wait.Until(static () => !Host.Current.Arrivals.IsWaiting);
 
-    /// <summary>Stops waiting for parts that have been covered, because nobody sees them.</summary>
+    /// <summary>Stops waiting for parts that nobody sees any more, and for those that are overdue.</summary>
     void ForgetCovered()
     {
         double now = Host.Current.Clock.RealNow;
         waiting.RemoveAll(one => !one.Part.IsSeen || now - one.Since > Patience + 1);
     }
 
-    /// <summary>For how many seconds the first of them has been waiting; 0 if none is.</summary>
+    /// <summary>The number of seconds for which the first waiting part has been waiting; 0 if there is none.</summary>
     public double Waited => IsWaiting ? Host.Current.Clock.RealNow - waiting[0].Since : 0;
 
     /// <summary>Whether a window shows the game. Without one, no part waits.</summary>

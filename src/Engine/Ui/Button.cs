@@ -22,7 +22,7 @@ public class Button : Image, IPressable
     /// <summary>Whether this button closes the open view. Escape clicks it, provided that a finger could.</summary>
     public bool IsWayOut { get; init; }
 
-    /// <summary>Whether the button reacts. If not, it looks pale.</summary>
+    /// <summary>Whether the button reacts. If not, it is tinted grey.</summary>
     public bool Interactable
     {
         get => interactable;

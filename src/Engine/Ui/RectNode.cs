@@ -117,8 +117,8 @@ public class RectNode : Node
 
     /// <summary>
     /// Whether this subtree is laid out from right to left in right-to-left languages. Rows, tabs, bars, animations and touches then follow
-    /// by themselves, while letters and pictures aren't flipped. Set it to false for a part that must not be mirrored, such as a wheel, a
-    /// board or the objects in a landscape. Null takes over the parent's direction.
+    /// by themselves. Letters and pictures aren't flipped, except sprites that point to one side. Set it to false for a part that must not
+    /// be mirrored, such as a wheel, a board or the objects in a landscape. Null takes over the parent's direction.
     /// </summary>
     public bool? Mirrors { get; init; }
 

@@ -1,8 +1,8 @@
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// A place for an object of the world that is only there to be seen, such as scenery behind the interface. It is loaded when the place is
-/// first drawn, so headless play never waits for it.
+/// A place in the interface for a decorative object from the 3D world, such as scenery. The object is loaded when the place is first drawn,
+/// so headless play never waits for it.
 /// </summary>
 public sealed class Showpiece(Action<Action<Node>> fetch) : RectNode
 {

@@ -17,7 +17,7 @@ public sealed class Slider : RectNode, IPressable, IDraggable
         Show();
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The value, from 0 to 1.</summary>
     public float Value
     {
         get => value;

@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Passes mouse, touch and keyboard events to the game. The mouse is finger 0. While the right Alt key is held down, a second finger
-/// mirrors it on the other side of the centre, to test pinching.
+/// Passes mouse, touch and keyboard events to the game. The mouse is finger 0. If the mouse button is pressed while the right Alt key is
+/// held down, a second finger mirrors the mouse on the other side of the centre, to test pinching.
 /// </summary>
 sealed unsafe class WindowInput
 {

@@ -6,9 +6,9 @@ public class PropInfo
     public string? PropName { get; set; }
     public int PropID { get; set; }
     public int PropNum { get; set; }
-    /// <summary>Its value, which affects the probability of the octopus.</summary>
+    /// <summary>The value of the content, which affects the probability of the octopus.</summary>
     public int Sorce { get; set; }
-    /// <summary>1 if it is precious.</summary>
+    /// <summary>1 if the content is precious, otherwise 0.</summary>
     public int HightStatus { get; set; }
 }
 
@@ -27,7 +27,7 @@ public class AbyssaTreasureData
     public bool IsUnlock { get; set; }
     public int NorTickets { get; set; }
     public int HighTickets { get; set; }
-    /// <summary>Whether tickets can be won and used, for example on the crown ladder.</summary>
+    /// <summary>Whether the player's round is running. The crown ladder pays tickets only then.</summary>
     public bool IsOpenTickets { get; set; }
     /// <summary>1 for a silver dive, 2 for a golden one.</summary>
     public int Type { get; set; }
@@ -56,13 +56,15 @@ public class AbyssaTreasureData
     /// can still open one of the others.
     /// </summary>
     public Dictionary<int, bool> BoxStates { get; set; } = [];
-    /// <summary>The number of boxes opened in a row without meeting the octopus.</summary>
+    /// <summary>The number of levels in a row on which the first box didn't contain the octopus.</summary>
     public int RewardTime { get; set; }
-    /// <summary>How often the player met the octopus on this dive. The price for going on rises each time.</summary>
+    /// <summary>How often the player met the octopus on this dive. The price for going on rises with it, up to the fifth time.</summary>
     public int FailTime { get; set; }
     /// <summary>Whether the octopus holds the bag and the player has to decide whether to pay.</summary>
     public bool IsFail { get; set; }
-    /// <summary>Whether the next box is the first one on its level. False after the octopus was paid.</summary>
+    /// <summary>
+    /// Whether the next box is the first one on its level. False after meeting the octopus, until the player opens another box.
+    /// </summary>
     public bool IsFirst { get; set; }
     /// <summary>Whether the player can open boxes. False while the octopus holds the bag.</summary>
     public bool IsGameing { get; set; }

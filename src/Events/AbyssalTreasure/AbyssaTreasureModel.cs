@@ -23,7 +23,10 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
 
     static AbyssalActivityModel Activity => AbyssalActivityModel.Instance;
 
-    /// <summary>Whether an item is a find, which turns into points at home. All others are items of the catalogue.</summary>
+    /// <summary>
+    /// Whether an item id belongs to a find, which turns into points at home. Lower ids are the game's normal items, such as coins and
+    /// boosters.
+    /// </summary>
     public static bool IsFind(int thing) => thing > LastItem;
 
     /// <summary>Whether a dive is in progress, including while the octopus holds the bag.</summary>
@@ -73,7 +76,8 @@ public sealed class AbyssaTreasureModel : BaseModel<AbyssaTreasureModel, AbyssaT
         (Data.IsRuning, Data.IsGameing, Data.IsFirst, Data.IsFail) = (true, true, true, false);
         (Data.CurLevel, Data.RewardTime, Data.FailTime, Data.CurSorce, Data.RountScore) = (1, 0, 0, 0, 0);
         (Data.Props, Data.PropsLevel, Data.PropsCurinfos, Data.BoxStates) = ([], [], [], []);
-        // If the round has already brought more than planned, this dive usually has worse odds.
+        // If the round has already brought more than planned, this dive often has worse odds: in 80% of silver dives and 50% of golden
+        // ones.
         bool wentTooWell = Data.CurSorceAll >= 1 && Happens(type == Gold ? 50 : 80)
             && Data.CurSorceAll - Data.ReliveCost >= Data.CurSorceAllConfig;
         Data.mudi2Gailv = wentTooWell ? 0.2f : 0;

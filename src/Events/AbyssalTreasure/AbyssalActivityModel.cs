@@ -122,7 +122,7 @@ public sealed class AbyssalActivityModel : ContestEvent<AbyssalActivityModel, Ab
         UIAbyssalTreasureStartView.OnShow(next);
     });
 
-    /// <summary>If a dive is still in progress, the player finishes it first. The round is then settled on the next visit.</summary>
+    /// <summary>If a dive is still in progress, opens the event's page and continues the dive. That page also settles the round.</summary>
     public override void Ended(AsyncQueue queue)
     {
         Dive.Data.IsOpenTickets = false;

@@ -94,7 +94,10 @@ public sealed class AbyssalTreasureController : BaseController<AbyssalTreasureCo
 
     public List<AbyssalTreasureNewTaskConfigDB>? GetTaskConfigByType(int typeNum) => ConfigDic.GetValueOrDefault(typeNum);
 
-    /// <summary>Returns the next task of this type. <paramref name="CollectNum"/> is the goal that was rewarded last.</summary>
+    /// <summary>
+    /// Returns the next task of this type, or the last one if all are done. <paramref name="CollectNum"/> is the goal that was rewarded
+    /// last.
+    /// </summary>
     public AbyssalTreasureNewTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.Next(CollectNum);
 
     public AbyssalTreasureNewTaskConfigDB? GetTaskById(int IdNum) => _abyssalTreasureNewTaskConfigDB.Find(task => task.ID == IdNum);

@@ -82,7 +82,7 @@ sealed class DiveBox : ButtonAnimation
         var inside = (RectNode)(held is null ? octopus : prize);
         if (held is null) octopus.Sprite = Things.LargePortrait("abyss_octopus");
         else prize.Show(new(held.PropID, held.PropNum));
-        // The content of the other boxes is smaller and fades.
+        // The content of the other boxes is smaller, and their rewards are slightly transparent.
         float scale = held is null
             ? isChosen ? 0.92f : 0.66f
             : isChosen ? 1.15f : 0.8f;

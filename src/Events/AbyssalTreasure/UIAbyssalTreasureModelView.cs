@@ -211,7 +211,7 @@ public sealed class UIAbyssalTreasureModelView : UIPage
 
         public void Show(int held) => tickets.Text = $"{held}";
 
-        /// <summary>The possible rewards of the deepest level, without finds.</summary>
+        /// <summary>The possible rewards of the deepest level, without the finds, which turn into points after the dive.</summary>
         static IEnumerable<PropsClass> Deepest(int type)
         {
             var tables = AbyssalTreasureController.Instance;

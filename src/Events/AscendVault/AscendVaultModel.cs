@@ -1,7 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The saved state of a vault: a ladder of rewards. Won levels reach its steps, and the player can claim them after buying the vault.
+/// The saved state of a vault: a ladder of rewards. Each step requires a number of won levels. The player can claim the reached steps after
+/// buying the vault.
 /// </summary>
 public abstract class AscendLadder<TStep>
 {

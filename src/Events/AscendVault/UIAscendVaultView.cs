@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The page of the vault with boosters and lives.</summary>
+/// <summary>The page of the ordinary vault, which contains coins, boosters and lives.</summary>
 public sealed class UIAscendVaultView : VaultPage
 {
     public UIAscendVaultView() : base(AscendVaultModel.Instance) =>

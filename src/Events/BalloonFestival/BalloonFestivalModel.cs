@@ -76,7 +76,10 @@ public class BalloonFestivalData : IRoomRecord, IPaceRecord
     /// <summary>Whether the player is meant to win this race.</summary>
     public bool IsResultStatus { get; set; }
     public List<string> AIListKey { get; set; } = [];
-    /// <summary>When the player won the last two levels, in Unix seconds. The rivals' pace follows from them.</summary>
+    /// <summary>
+    /// When the player won the last two levels, in Unix seconds. The start of the race counts as a win. The rivals' pace follows from these
+    /// times.
+    /// </summary>
     public long BeforeCrossTime1 { get; set; }
     public long BeforeCrossTime2 { get; set; }
     public long MaxLocalTime { get; set; }
@@ -286,7 +289,7 @@ public sealed partial class BalloonFestivalModel : LiveEvent<BalloonFestivalMode
     (string, PlayerLook, string, bool) CardOf(BalloonFestivalItemData racer) =>
         (race.IsSelf(racer) ? UserModel.Instance.username : racer.PlayerName ?? "", LookOf(racer), $"{racer.PassLvCount}", race.IsSelf(racer));
 
-    /// <summary>Returns the player's current look. The look of other racers comes from their room.</summary>
+    /// <summary>Returns the look of a racer: for the player the current one, for all others the one that their room has sent.</summary>
     internal PlayerLook LookOf(BalloonFestivalItemData racer) =>
         race.IsSelf(racer) ? PlayerLook.Own : new(racer.Icon ?? "", racer.HeadFram, racer.FrontSolt, racer.BadgeNum);
 

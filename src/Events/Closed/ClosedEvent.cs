@@ -27,8 +27,8 @@ public interface IClosedEvent
 }
 
 /// <summary>
-/// An event that is never scheduled and that no service knows, so only testers see it. They start and end it in the testers' panel. A
-/// player who has joined a round settles it once, on the first visit after its end.
+/// An event that is never scheduled and that no service knows, so only testers see it. They start and end it in the testers' panel. A round
+/// that the player has joined is settled once, when the player closes the event's page after the end.
 /// </summary>
 public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEvent, IHallButton, ITesterCommands
     where T : ClosedEvent<T, D>, new()
@@ -57,7 +57,7 @@ public abstract class ClosedEvent<T, D> : BaseModel<T, D>, IClosedEvent, ILiveEv
     /// <summary>Whether the player is in a round that isn't settled yet.</summary>
     public bool IsIn => IsReached && Round is { IsJoined: true, IsSettled: false };
 
-    /// <summary>Whether finds in levels count now.</summary>
+    /// <summary>Whether the player's progress counts now, such as stars or finds from won levels.</summary>
     public bool Counts => IsIn && !IsOver;
 
     /// <summary>Whether there is nothing left to win. The round then ends early.</summary>

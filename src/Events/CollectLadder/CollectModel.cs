@@ -41,7 +41,7 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     /// <summary>The number of crowns that haven't flown to their button in the hall yet.</summary>
     int won;
 
-    /// <summary>Whether half of these crowns come from the booster that doubles them.</summary>
+    /// <summary>Whether the booster that doubles crowns was active when the player last won crowns.</summary>
     bool isDoubled;
 
     public override KXCOPSNode Node => KXCOPSNode.ps_mainTop;
@@ -65,7 +65,10 @@ public sealed class CollectModel : LiveEvent<CollectModel, CollectDatas>,
     /// <summary>Returns how many things of the kind that the current goal requires were collected since the ladder started.</summary>
     public int GetCurCollectNum() => Data.CollectPros.GetValueOrDefault(GetCurCollect()?.ModelName ?? "");
 
-    /// <summary>Returns the number of the first unclaimed step that pays silver (1) or gold (2) tickets, or -1 if there is none.</summary>
+    /// <summary>
+    /// Returns the number of the first unclaimed step that pays silver (1) or gold (2) tickets, or -1 if there is none. If tickets aren't
+    /// in use, any step counts.
+    /// </summary>
     public int GetTicketsRewardIndex(int type) =>
         Tables.CollectConfigDBs(type).Find(row => GetCollectData(row.rank) is { State: not CollectState.CollectState_REWARDED })?.rank ?? -1;
 

@@ -129,7 +129,7 @@ public sealed class UICollectRewardAct() : UICollectReward(CollectLook.Frost);
 /// <summary>A step with its reward and the crowns that it requires.</summary>
 sealed class UICollectRewardItem : JourneyStep
 {
-    /// <summary>Covers a reward that can be claimed.</summary>
+    /// <summary>The invisible button over the reward. Only active while the reward can be claimed.</summary>
     internal ButtonAnimation GetBtn { get; }
 
     /// <param name="claim">Called when the player claims the reward of a reached step.</param>

@@ -59,7 +59,7 @@ public sealed class UIDogAdventureView : UIPage
         }
     }
 
-    /// <summary>Shows the new paw prints one after another, and the unclaimed rewards beside the puppy.</summary>
+    /// <summary>Shows the new paw prints one after another, and the unclaimed rewards above the button.</summary>
     void Arrive(int old)
     {
         int wins = Model.ToNext;
@@ -90,7 +90,7 @@ public sealed class UIDogAdventureView : UIPage
         return print;
     }
 
-    /// <summary>Shows the unclaimed rewards beside the puppy. The button then claims them before it leads to the next level.</summary>
+    /// <summary>Shows the unclaimed rewards above the button. The button then claims them before it leads to the next level.</summary>
     void ShowTreats()
     {
         var found = Model.Treats;

@@ -84,7 +84,10 @@ public sealed class FishController : BaseController<FishController>
 
     public List<FishTaskConfigDB>? GetTaskConfigByType(int typeNum) => ConfigDic.GetValueOrDefault(typeNum);
 
-    /// <summary>Returns the next task of this type. <paramref name="CollectNum"/> is the goal that was rewarded last.</summary>
+    /// <summary>
+    /// Returns the next task of this type, or the last one if all are done. <paramref name="CollectNum"/> is the goal that was rewarded
+    /// last.
+    /// </summary>
     public FishTaskConfigDB? GetTaskByTypeAndCollectNum(int typeNum, int CollectNum) => GetTaskConfigByType(typeNum)?.Next(CollectNum);
 
     public FishTaskConfigDB? GetTaskById(int IdNum) => _fishTaskConfigDB.Find(task => task.ID == IdNum);

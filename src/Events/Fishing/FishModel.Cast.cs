@@ -16,7 +16,7 @@ public sealed partial class FishModel
 
     const float SnapsAt = 1000, FirstTension = 100;
 
-    /// <summary>No cast can start with fewer seconds left in the round.</summary>
+    /// <summary>The number of seconds at the end of a round in which no cast can start, except in the tutorial.</summary>
     const long LastCast = 600;
 
     const int Fierce = 3, Tired = 1;
@@ -106,7 +106,10 @@ public sealed partial class FishModel
         SetMood(Fierce);
     }
 
-    /// <summary>Draws a fish of the level that the throw has earned. If the area has none, draws one of the next lower level.</summary>
+    /// <summary>
+    /// Draws a level, with better odds after a better throw, and returns a fish of that level. If the area has none, takes the next lower
+    /// level.
+    /// </summary>
     static FishHandBookConfigDB Draw(int startType, RodData cast)
     {
         int level = Tables.GetFishType(startType, cast.PoolType);
@@ -214,7 +217,7 @@ public sealed partial class FishModel
         return points;
     }
 
-    /// <summary>What the player pulls up instead of a fish.</summary>
+    /// <summary>The junk that the player pulls up after losing a fish. Null if the area has none.</summary>
     public FishHandBookConfigDB? Junk => Tables.GetFishConfig(-1, StartRodData.PoolType, isFailed: true);
 
     void Mark(bool isLanded)

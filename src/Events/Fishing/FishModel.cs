@@ -10,7 +10,7 @@ public sealed partial class FishModel : ContestEvent<FishModel, FishData>, ICurr
 
     const int AnglersFrame = 2, FirstRodItem = 101, RodGoal = 2, FrameItem = 1027;
 
-    /// <summary>The bait that a cast costs with each lure. As many fish can bite.</summary>
+    /// <summary>The bait that a cast costs with each lure. The same number of fish bite.</summary>
     public static readonly IReadOnlyList<int> LureUsed = [1, 2, 5, 10];
 
     bool IWardrobe.HasFrame(int frame) => frame == AnglersFrame && Data.IsGetFrame;

@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>Shows the catch: the best fish with its weight, then all others and the points. Everything has already been paid.</summary>
+/// <summary>
+/// Shows the catch: the best fish with its weight, and below it the points and all fish. The player already has everything.
+/// </summary>
 public sealed class UIFishPassView : UIEffectPanel
 {
     readonly PopUpPanel panel;

@@ -5,7 +5,7 @@ static class FishScenes
 {
     static FishModel Fishing => FishModel.Instance;
 
-    /// <summary>Starts the event for a player who has already fished for two days.</summary>
+    /// <summary>Starts the event for a player who has already caught some fish and finished some tasks.</summary>
     internal static void Begin(Host host, Action then) => EventScenes.Begin(host, [KXCOPSNode.ps_fishingEvent, KXCOPSNode.ps_fishingEvent_giftPack], () =>
     {
         Fishing.BeginRound();

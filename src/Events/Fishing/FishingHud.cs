@@ -51,7 +51,7 @@ sealed class CastPad : RectNode, IPressable
     }
 }
 
-/// <summary>A bar with the distance of the fish, from the float, where it escapes, to the bucket.</summary>
+/// <summary>A bar that shows how near the fish is. At the float it escapes, at the bucket it is landed.</summary>
 sealed class FightWay : RectNode
 {
     const float Wide = 640;

@@ -188,7 +188,7 @@ sealed class FishingScene : RectNode
         Angle = isStill ? goal : FishModel.MaxAngle;
         aim.ShowAim(goal);
         (aim.Active, ghosts.Active, spot.Active) = (true, !isStill, true);
-        // The rod would swing through the boats.
+        // Hide the boats, because the rod would swing through them.
         boats.FadeTo(0, 0.3f);
         PointRod();
     }

@@ -10,7 +10,10 @@ public sealed class UIFishView : UIPage
 
     const string Calm = "place_fishing", Hunt = "bg_music_fishStart";
 
-    /// <summary>The number of casts per round that show a hint when to let go.</summary>
+    /// <summary>
+    /// The number of casts per round in which the hint to let go comes early, while a fierce fish pulls. Later casts show it only above 70%
+    /// tension.
+    /// </summary>
     const int Lessons = 3;
 
     /// <summary>The speed of the music, by the fish's mood.</summary>
@@ -181,7 +184,7 @@ public sealed class UIFishView : UIPage
         tasks.Show(harbour.Tasks.HasPrize);
         exchange.Show(harbour.Exchange.HasAffordable, I18N.Amount(Fishing.Data.PointScore));
         ranks.Show(isWaiting: false, harbour.Board.PlaceText);
-        // After the end, the page shows only the player's place and the exchange for the remaining points.
+        // After the end, the page shows the player's place. Only the album, the exchange and the leaderboard can still be opened.
         (result.Active, waters.Active, left.Active, tasks.Active) = (isOver && harbour.Board.Place > 0, !isOver, !isOver, !isOver);
         reached.SetKeyId("ID1172", harbour.Board.PlaceText);
         if (isOver) ShowPrize();

@@ -58,7 +58,9 @@ public sealed class GlacierQuestModel : HundredRace<GlacierQuestModel, GlacierQu
     /// </summary>
     const int Remembered = 7, InARow = 3, InAll = 4;
 
-    /// <summary>The maximum number of racers shown at once, without newcomers.</summary>
+    /// <summary>
+    /// The maximum number of racers shown on a floe, including the player. During a hop, newcomers replace some of those who drop out.
+    /// </summary>
     const int MostShown = 14;
 
     protected override GlacierQuestData NewRecord() => new() { IsSevenConfig = true };

@@ -98,8 +98,8 @@ public sealed class UINaviRank : ClosedPage
     }
 
     /// <summary>
-    /// Opens a chest that is ready. For any other chest, shows its contents or, if the team has reached it without the player's help, that
-    /// the player has to win a level first.
+    /// Opens a chest that is ready. For any other closed chest, shows its contents or, if the team has reached it without the player's
+    /// help, that the player has to win a level first.
     /// </summary>
     void Open(int box)
     {

@@ -35,7 +35,7 @@ public abstract class ContestEvent<T, D> : LiveEvent<T, D>, IContest, IDeeds, IL
     public abstract int Score { get; }
 
     /// <summary>
-    /// The initial <see cref="ContestData.BeforeRankNum"/>. It is worse than any real place, so the first place counts as a rise.
+    /// The initial <see cref="ContestData.BeforeRankNum"/>. It is worse than any real place, so entering the leaderboard counts as a rise.
     /// </summary>
     protected virtual int Unplaced => 1002;
 

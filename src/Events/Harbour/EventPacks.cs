@@ -37,10 +37,13 @@ public sealed class EventPacks(IContest contest, KXCOPSNode node, Func<PackKind,
     /// <summary>The name of the pack page in analytics.</summary>
     public required KXCString Store { get; init; }
 
-    /// <summary>Whether daily packs are numbered separately from those of the whole round.</summary>
+    /// <summary>
+    /// Whether a daily pack for money has the fixed number 3, after the free pack and the one for a video. Otherwise it is counted together
+    /// with the packs of the whole round.
+    /// </summary>
     public bool DaysHaveNumbers { get; init; }
 
-    /// <summary>Called when the player has paid for a pack, before its rewards are granted.</summary>
+    /// <summary>Called when the player takes a pack, after the payment or the video and before its rewards are granted.</summary>
     public Action<EventPack> Taken { get; init; } = static _ => { };
 
     public long SecondsLeft => VanteoSdkManager.Instance.GetSeverEndTime(node);

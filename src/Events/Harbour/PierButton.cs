@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A button on an event's page that opens a part of its harbour.</summary>
+/// <summary>A small button on an event's page, mostly to open a part of its harbour. It can show a red dot and a short text.</summary>
 sealed class PierButton : ButtonAnimation
 {
     readonly Image dot, chip;

@@ -58,7 +58,9 @@ public sealed class TaskLadders(IContest contest, Func<IEnumerable<ITaskRung>> r
         contest.SaveData();
     }
 
-    /// <summary>Puts the win streak at stake, even if the event isn't running.</summary>
+    /// <summary>
+    /// Sets the saved win streak to 0, so that only a win can restore it. This also happens while the event isn't running.
+    /// </summary>
     public void LevelStarted()
     {
         if (DoneOf((int)VaultType.WinStreak) == 0)

@@ -69,7 +69,7 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
     /// <summary>Returns whether the player has a round that isn't finished yet.</summary>
     public override bool IsShowIcon() => Data is { IsUnClock: true, IsUnFirst: true } && VanteoSdkManager.Instance.IsExsitGet(Node);
 
-    /// <summary>Returns whether the player has enough pickaxes for every tile of this board and all later ones.</summary>
+    /// <summary>Returns whether the player has a pickaxe for each stone that is left on this board and on all later ones.</summary>
     public bool IsShowMax() => HasBoard && Data.HarmNum >= TilesLeft + ShowNum.Skip(Data.OpenLevel + 1).Sum(static side => side * side);
 
     public bool IsCurCanOpen() => HasBoard && Data.HarmNum >= TilesLeft;
@@ -178,7 +178,9 @@ public sealed class HiddenTempleModel : LiveEvent<HiddenTempleModel, HiddenTempl
         return new(free, reward);
     }
 
-    /// <summary>Completes all boards that are left, if the player has a pickaxe for every tile. Returns the reward of each board.</summary>
+    /// <summary>
+    /// Completes all boards that are left, if the player has a pickaxe for each of their stones. Returns the reward of each board.
+    /// </summary>
     public IReadOnlyList<IReadOnlyList<RewardFlight>> OpenAll()
     {
         List<IReadOnlyList<RewardFlight>> rewards = [];

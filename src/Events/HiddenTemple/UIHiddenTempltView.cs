@@ -109,7 +109,7 @@ public sealed class UIHiddenTempltView : UIPage
             After(0.6f, () => RewardTipsShow.OnShow(pickaxes, [], I18N.GetText("ID32605"), 5));
     }
 
-    /// <summary>Shows the current state without animation.</summary>
+    /// <summary>Shows the current state at once. Only the final chest, after the last board, pops up with an animation.</summary>
     void ShowLevel()
     {
         ground.DestroyChildren();
@@ -206,7 +206,9 @@ public sealed class UIHiddenTempltView : UIPage
         Run(PlayUpLevelAni(rewards));
     }
 
-    /// <summary>Animates the end of one board after another: the gate opens, the chest pays and the next board appears.</summary>
+    /// <summary>
+    /// Animates the end of one board after another: the gate opens, the chest shows its reward and the next board appears.
+    /// </summary>
     /// <param name="rewards">The rewards of all boards that have just been completed, the first one first.</param>
     IEnumerator<Wait> PlayUpLevelAni(IReadOnlyList<IReadOnlyList<RewardFlight>> rewards)
     {
@@ -359,7 +361,7 @@ public sealed class UIHiddenTempltView : UIPage
         int side = HiddenTempleModel.ShowNum[boards % HiddenTempleModel.Boards];
         for (int i = 0; i < blows; i++)
         {
-            // Digs like a player, next to gems that are partly visible. The last tile on each of these stays, so that no gem is found.
+            // Digs like a player: every other blow uncovers more of a gem that is partly visible, but never the last of its tiles.
             var hint = Temple.Gems.Select(gem => gem.Tiles(side).ToLookup(Temple.CheckCellOpen))
                 .FirstOrDefault(static tiles => tiles[true].Any() && tiles[false].Count() > 1);
             Temple.Dig(i % 2 == 0 && hint is not null ? hint[false].First() : i * 3 % 49 + i / 17);

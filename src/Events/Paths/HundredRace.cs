@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>What has happened in a race since the player last looked.</summary>
 /// <param name="From">The step from which the animation starts.</param>
-/// <param name="To">The player's current step. Without news it equals <paramref name="From"/>.</param>
+/// <param name="To">The step that the player has reached. Without news, and after a loss, it equals <paramref name="From"/>.</param>
 /// <param name="HasFallen">Whether the player has lost a level and is out of the race.</param>
 public readonly record struct RaceNews(int From, int To, bool HasFallen)
 {
@@ -39,7 +39,7 @@ public interface IHundredRace
     /// <param name="isPastBoat">Whether the racers who left with the boat at this step are subtracted, too.</param>
     int LeftAt(int step, bool isPastBoat = false);
 
-    /// <summary>Returns how many of the racers left are shown.</summary>
+    /// <summary>Returns how many of the remaining racers are shown.</summary>
     int ShownAt(int step);
 
     /// <summary>Returns how many of the shown racers drop out in this step.</summary>
@@ -73,7 +73,7 @@ public interface IHundredRace
 /// <summary>
 /// A race of a hundred players, of whom only one is real. Each won level is a step forward, and a lost level puts the player out of the
 /// race for a while. All racers who make the last step share the pot. Each level is saved as lost when it starts, and only a win reverts
-/// this, so quitting the game doesn't save the race. The pot is paid at the moment of the win; the pages only show it.
+/// this, so quitting the game counts as a loss. The pot is paid at the moment of the win; the pages only show it.
 /// </summary>
 public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallButton, ILevelFollower, ILevelSteps, IStake, ITesterCommands
     where T : HundredRace<T, D>, new() where D : class, IRaceRecord, new()
@@ -174,7 +174,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         foreach (var face in Data.Faces) Renew(face, framed.Contains(face.soltNum));
     }
 
-    /// <summary>The number of racers whose pictures are saved. The last one is the player.</summary>
+    /// <summary>The number of racers whose pictures are saved. The last one stands for the player and is never shown.</summary>
     private protected abstract int Places { get; }
 
     private protected abstract List<int> DrawDrops(Random random);
@@ -405,7 +405,7 @@ public abstract class HundredRace<T, D> : LiveEvent<T, D>, IHundredRace, IHallBu
         new("End the wait", EndWait),
     ];
 
-    /// <summary>Shows the path after a tester command, if the player has ever joined a race.</summary>
+    /// <summary>Shows the path after a tester command, if the player has joined the race in this round.</summary>
     void ShowTested()
     {
         if (Data.Faces.Count > 0) ShowPath();

@@ -127,7 +127,7 @@ public sealed class Leaper : RectNode
         shadow.Alpha = Math.Clamp(1 - up / (2.4f * size), 0, 1);
     }
 
-    /// <param name="depth">How far the racer has sunk, from 0 to 1.</param>
+    /// <param name="depth">How far the racer has sunk. At 0 the racer stands on the surface, and from 1 on the racer is invisible.</param>
     public void Sink(float depth)
     {
         body.Offset = new(0, -depth * size);

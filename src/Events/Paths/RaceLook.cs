@@ -16,7 +16,7 @@ public sealed record RaceLook(string Place, string Stage, Colour Colour, string 
     /// <summary>The spectators beside the way, and where their feet stand.</summary>
     public IReadOnlyList<(string Thing, Vector2 Place)> Watchers { get; init; } = [];
 
-    /// <summary>The outline colour of the numbers on stones.</summary>
+    /// <summary>The outline colour of the numbers on the stones and on the board with the racers left.</summary>
     public required Colour Dark { get; init; }
 
     // Texts

@@ -388,7 +388,10 @@ public abstract partial class RacePage : CrossingPage
         else OnCloseClick();
     }
 
-    /// <summary>Closes the page. While a step is playing, only speeds it up instead.</summary>
+    /// <summary>
+    /// Closes the page. While a step is playing, only speeds it up instead. If a boat still offers its reward after the end of the round,
+    /// the player takes the reward first.
+    /// </summary>
     public override void OnCloseClick()
     {
         if (act == Act.Offers && IsEnd) SailHome();

@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A racer's picture. The last one in a list is the player's.</summary>
+/// <summary>
+/// A racer's random picture. The last one in a list stands for the player and is never shown, because pages show the player's current
+/// picture.
+/// </summary>
 public class RaceFace
 {
     public int soltNum { get; set; }

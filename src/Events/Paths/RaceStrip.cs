@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A race on the panel before a level: the next seven steps with the player on them, or a button to join.</summary>
+/// <summary>
+/// A race on the panel before a level: seven steps of the way with the player on them or, before the race, a button to join. After a loss,
+/// a countdown replaces the button.
+/// </summary>
 sealed class RaceStrip : RectNode
 {
     const int Steps = 7;

@@ -27,7 +27,7 @@ public sealed class StepPath : RectNode
 
     /// <param name="hero">The picture of the character that walks, with its feet at the lower edge. <paramref name="high"/> is its height
     /// in UI units on the current step.</param>
-    /// <param name="goal">What waits at the end of the way. It comes nearer in the last steps.</param>
+    /// <param name="goal">The node at the end of the way; null for none. It comes nearer in the last steps.</param>
     public StepPath(TrailPlan plan, Scenery scenery, Sprite hero, float high, RectNode? goal = null)
     {
         (this.plan, this.scenery, this.goal) = (plan, scenery, goal);
@@ -160,7 +160,7 @@ public sealed class StepPath : RectNode
         }
         else
         {
-            // The character crouches before the first hop and lands with its full weight.
+            // The character crouches before the first hop, and is squashed for a moment when it lands.
             float landed = time - Ready - hops * hop;
             body.Offset = default;
             Breathe(way <= 0 ? -0.16f * time / Ready : -0.24f * MathF.Exp(-7 * landed) * MathF.Cos(18 * landed));
@@ -295,7 +295,7 @@ public sealed class StepPath : RectNode
             var rewards = path.PrizeOf(Number);
             tick.Active = rewards.Count == 0 && path.IsTaken(Number);
             amount.Text = rewards.Count == 1 ? UIAwardLay.AmountOf(rewards[0]) : "";
-            // The best reward is in front. A single reward stands in the middle.
+            // The first reward is in front. A single reward stands in the middle.
             prize.Children = rewards.Count == 1
                 ? [Picture(rewards[0], 0, 330)]
                 : [.. rewards.Reverse().Take(3).Select(static (reward, i) => Picture(reward, 1 - 2 * i, 250))];

@@ -30,7 +30,7 @@ public class RacingCarPlayerData : IRacer
         (member.UserId, member.UseName, member.TeamID, member.TeamName, member.Icon, member.PassVip, member.HeadFram, member.Front);
 }
 
-/// <summary>The saved state of the car race, in which stars drive the cars.</summary>
+/// <summary>The saved state of the car race, in which each star moves a player's car forward.</summary>
 public class RacingCarData : IRoomRecord
 {
     public bool IsUnFirst { get; set; }

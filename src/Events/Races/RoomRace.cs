@@ -2,7 +2,7 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// A race against the players in a room. It brings the player into the room, sends the player's score to the service and keeps the rows of
-/// all racers. News from the service may come late, twice or never. All data is saved in the event's record; the event only says where:
+/// all racers. News from the service may come late, twice or never. All data belongs to the event, usually to its saved record:
 /// <code>
 /// readonly Race race = new();
 ///
@@ -33,7 +33,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
     /// <summary>When to ask the room for news again, in seconds since 1970.</summary>
     long nextNews;
 
-    /// <summary>The rewards that the player has won in this race and hasn't been shown yet.</summary>
+    /// <summary>The rewards that the player has won in this race but hasn't seen yet.</summary>
     IReadOnlyList<RewardFlight>? prize;
 
     event Action? Changed;
@@ -48,7 +48,7 @@ public abstract class RoomRace<TRacer> where TRacer : class, IRacer, new()
         });
     }
 
-    /// <summary>The saved rows of all racers, including the player's.</summary>
+    /// <summary>The rows of all racers, including the player's. Most events save them.</summary>
     protected abstract Dictionary<string, TRacer> Racers { get; }
 
     protected abstract int OwnScore { get; set; }

@@ -1,11 +1,12 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The end of a round whose result depends on the final scores of all players. The result is paid once, as soon as the room has reported
-/// these scores. If there is still no answer a day after the end, or the room no longer exists, the saved scores decide.
+/// The end of a round whose result depends on the final scores of all players. The result page waits until the room has reported them, and
+/// then settles the round, which pays the player's prize once. If there is still no answer a day after the end, or the room no longer
+/// exists, the saved scores decide.
 /// <code>
 /// public void Ended(AsyncQueue queue) => result.Push(queue, next => UITreasureRankView.OnShow(next, isEnd: true));
-/// // In the page, which only shows the granted rewards:
+/// // In the page, which settles the round and shows the granted rewards:
 /// result.Await(this, () => ShowPlace(result.Settle()));
 /// </code>
 /// </summary>
@@ -67,7 +68,8 @@ public abstract class Settlement
 
     /// <summary>
     /// Adds a step to the hall's queue that shows the result. It waits for an answer for two seconds at most. Without one, the result is
-    /// shown on the next visit or when the player taps the event's button.
+    /// shown on the next visit or when the player taps the event's button. If the round ended more than a day ago, the result is shown even
+    /// without an answer.
     /// </summary>
     public void Push(AsyncQueue queue, Action<Action> show) => queue.push(next =>
     {

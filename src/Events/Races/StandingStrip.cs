@@ -1,8 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The standings of a race, shown before a level: the player, the rival directly ahead and the one directly behind. A tap opens the race's
-/// page.
+/// The standings of a race, shown before a level: the player and the two rivals with the nearest places. A tap opens the race's page.
 /// </summary>
 sealed class StandingStrip : RectNode
 {

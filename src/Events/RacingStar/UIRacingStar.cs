@@ -30,7 +30,7 @@ public sealed class UIRacingStar : UIEventStart
     }
 }
 
-/// <summary>The page with all tanks, the last one at the top.</summary>
+/// <summary>The page with all steps, the last one at the top. Each step is a tank that won levels fill.</summary>
 public sealed class UIRacingStarAward : ClosedPage
 {
     readonly ListView<RacingStarAwardItem> steps;

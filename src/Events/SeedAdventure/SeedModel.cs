@@ -38,7 +38,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     /// <summary>Whether the current level counts, because the event was running when the level started.</summary>
     bool isCounted;
 
-    /// <summary>The step that the hall showed last.</summary>
+    /// <summary>The seed's step on the last visit to the hall.</summary>
     int known;
 
     static SeedAdvController Tables => SeedAdvController.Instance;
@@ -204,7 +204,7 @@ public sealed class SeedModel : LiveEvent<SeedModel, SeedAdvData>, IHallButton, 
     public override void Ended(AsyncQueue queue)
     {
         EndReward();
-        // Players who never opened the page are told about the end only if the seed has grown.
+        // Players who never opened the page are told about the end only if the seed has climbed or found a reward.
         if (Data is { IsFirstOpened: false, SeedCurLevel: 0 } && found.Count == 0) Close();
         else queue.push(next => TellEnd(next));
     }

@@ -2,8 +2,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The page of the battle, with five banners on a hill at sunset. The more points a team has, the higher its banner hangs, and the player's
-/// team is in the middle. The best team mates hold their shields along the fence. Below is a list of all teams or, on the second tab, of
-/// the team's members. After the end, the page shows what the places have won.
+/// team is in the middle. The shields along the fence show the faces of the team's best members. Below is a list of all teams or, on the
+/// second tab, of the team's members. After the end, the page grants the player's prizes.
 /// </summary>
 public sealed class UITeamBattleView : TeamPage
 {

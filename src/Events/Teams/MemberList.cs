@@ -44,7 +44,7 @@ public sealed class MemberList : RectNode
     /// <summary>Returns the prize for a place, from 1.</summary>
     public Func<int, IReadOnlyList<PropsClass>> PrizeOf { get; init; } = static _ => [];
 
-    /// <summary>Returns the dividing line above the members who haven't reached that score; null for none.</summary>
+    /// <summary>Returns the dividing line above the members whose score is below <see cref="Least"/>; null for none.</summary>
     public Func<RankLine?> LeastLine { get; init; } = static () => null;
 
     /// <summary>Loads the list and tries again if there is no answer. Call it when the page opens.</summary>

@@ -20,7 +20,7 @@ public interface ITeamRecord
     /// <summary>The ID of the team for which the player plays.</summary>
     string? Team { get; set; }
 
-    /// <summary>Whether the player takes part in this round.</summary>
+    /// <summary>Whether the player has a round that isn't settled yet. This is also true for players without a team or a room.</summary>
     bool IsOpen { get; set; }
 
     /// <summary>Whether the player has left a team in this round. This stays true until the next round.</summary>
@@ -29,7 +29,7 @@ public interface ITeamRecord
     /// <summary>The place that the event shows, from 1; -1 while unknown.</summary>
     int Place { get; set; }
 
-    /// <summary>The team's total score; 0 in events that don't need it.</summary>
+    /// <summary>The team's total score. Events that don't need it don't save it.</summary>
     int Total { get; set; }
 }
 

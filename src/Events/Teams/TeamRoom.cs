@@ -61,7 +61,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// <summary>The teams in the room, the best first.</summary>
     public IReadOnlyList<GuildActivity> Teams { get; private set; } = [];
 
-    /// <summary>Raised when the lists, the total or the place have changed.</summary>
+    /// <summary>Raised when the room, the lists or the player's score have changed.</summary>
     public event Action? Changed;
 
     /// <summary>Calls <paramref name="heard"/> after each change, for as long as <paramref name="owner"/> lives.</summary>
@@ -76,7 +76,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
         save();
     }
 
-    /// <summary>Finds out whether the team is already in a room, without joining one.</summary>
+    /// <summary>Asks whether the team already has a room. If so, the player enters it; if not, the team doesn't get one.</summary>
     /// <param name="told">Called with true if the service has answered.</param>
     public void Find(Action<bool> told) => Enter(Guild.CheckActivity, told);
 
@@ -142,7 +142,7 @@ public sealed partial class TeamRoom(KXCOPSNode node, string activity, int least
     /// Sends the player's score, if the service hasn't confirmed it yet. Call this on each visit to the hall and before asking for the
     /// result.
     /// </summary>
-    /// <param name="sent">Called once, with true if the service has the whole score.</param>
+    /// <param name="sent">Called once, with true if there is nothing left to send. This is also the case when it is too late.</param>
     public void SendAgain(Action<bool>? sent = null)
     {
         if (!IsInRoom || Data is not { IsOpen: true, Score: > 0 } || arrived == (Data.Room, Data.Score) || GameTime.Seconds > Data.End + Late)

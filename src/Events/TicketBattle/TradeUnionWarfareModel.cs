@@ -14,7 +14,7 @@ public class RankTeamInDData
     public int TicketsCount { get; set; }
 }
 
-/// <summary>The saved state of the ticket battle, with the ranking of the teams and that of the own team's members.</summary>
+/// <summary>The saved state of the ticket battle, with the rankings of the teams and of the members of the player's team.</summary>
 public class TradeUnionWarfareData
 {
     public bool IsOpen { get; set; }

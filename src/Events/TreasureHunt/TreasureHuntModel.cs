@@ -45,7 +45,7 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
 
     readonly Race race = new();
 
-    /// <summary>Whether the player has won a level since the hunt began.</summary>
+    /// <summary>Whether the player has won a level since the hunt began or, if that was later, since the game started.</summary>
     bool hasWon;
 
     public Settlement Result { get; } = new LastResult();
@@ -68,7 +68,9 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
     /// <summary>Whether a win brings shells now.</summary>
     bool Counts => IsMet && IsApplySuc() && !IsOver;
 
-    /// <summary>Returns whether the hall shows the event's button. It disappears if it is too late to join.</summary>
+    /// <summary>
+    /// Returns whether the hall shows the event's button. For players who haven't joined, it disappears when it is too late to join.
+    /// </summary>
     public override bool IsShowIcon() => IsMet && (Counts || IsCanJoinRoom() || Result.IsOwed);
 
     public bool IsCanJoinRoom() => IsMet && !IsApplySuc() && !IsOver && SecondsLeft > LeastSeconds;
@@ -114,7 +116,8 @@ public sealed class TreasureHuntModel : LiveEvent<TreasureHuntModel, TreasureHun
         }
 
         /// <summary>
-        /// Moves the simulated rival. If nobody has many shells in the last six hours, one of the last players becomes this rival.
+        /// Moves the simulated rival. If nobody has many shells in the last six hours, the rival in the last place becomes the simulated
+        /// one.
         /// </summary>
         protected override bool MoveRivals()
         {

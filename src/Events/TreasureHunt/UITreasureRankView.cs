@@ -234,7 +234,7 @@ public sealed class UITreasureRankView : UIPage
         base.OnLateUpdate();
         float edge = rows.Count > TreasureHuntModel.Winners ? list.StartOf(TreasureHuntModel.Winners) + 84 : Height;
         tide.Offset = new(0, Foam - ListTop - Math.Clamp(edge, 30, Height));
-        // The water in which the buttons float is in front of everything.
+        // The water in which the buttons float covers the lower end of the list.
         near.Offset = new(0, Foam - Height + (claim.Active ? 530 : 250) + 8 * MathF.Sin((float)(Host.Current.Clock.RealNow % 6.28)));
     }
 

@@ -1,7 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A task card on the plan, with the progress, the keys that the task brings and the price of another task. A finished task is golden.
+/// A task card on the plan, with the progress, the keys that the task brings and the price of another task. A finished task is golden until
+/// the player claims its keys.
 /// </summary>
 sealed class HeistCard : Image
 {

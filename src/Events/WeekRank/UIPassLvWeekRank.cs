@@ -91,7 +91,7 @@ public sealed class UIPassLvWeekRank : UIPage
         {
             float behind = passed - i - (1 - part) * (passed + 1);
             names[i].Offset = new(0, -OwnAt - 46 * Math.Clamp(behind, -1, 1) - behind * Shelf);
-            // The next boards appear out of the light.
+            // Boards above the player's fade in as they come nearer.
             names[i].Alpha = behind >= 0 ? 1 : Math.Clamp(1.7f + behind, 0, 0.8f);
         }
     }

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The page after the end of a week. The player's cup leaps to the next step, stays or climbs down, and the player gets a prize. Players
-/// who have risen, or stay at the highest cup, find it in a chest; otherwise it flies straight to the counters. All of this was decided and
-/// paid when the final scores arrived.
+/// The page after the end of a week. The player's cup leaps to the next step, stays or falls back, and the player gets a prize. Players who
+/// have risen, or stay at the highest cup, find it in a chest; otherwise it flies straight to the counters. The page settles the week as
+/// soon as the final scores are known, before the animation starts.
 /// </summary>
 public sealed class UIWeekRankReult : UIPage
 {
@@ -114,7 +114,10 @@ public sealed class UIWeekRankReult : UIPage
         claim.ScaleTo(1, 0.3f, Ease.OutBack).Delay(0.3f);
     }
 
-    /// <summary>Shows the prize in a chest that opens by itself. The prize has already been granted.</summary>
+    /// <summary>
+    /// Closes the page and shows the prize, which has already been granted. It is in a chest that opens by itself, or flies to the
+    /// counters.
+    /// </summary>
     public override void OnCloseClick()
     {
         var (rewards, next) = (won, HandOn());

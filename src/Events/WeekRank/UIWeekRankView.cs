@@ -101,7 +101,8 @@ public sealed class UIWeekRankView : UIPage
     }
 
     /// <summary>
-    /// Creates the prizes above a cup's step. Those of the next cup are always visible; for any other cup, a tap shows them.
+    /// Creates the prizes above a cup's step. Those of the next cup are always visible; for other cups, a tap shows them. The lowest and
+    /// the current cup have none.
     /// </summary>
     static RectNode Prize(int own, int cup)
     {

@@ -37,9 +37,9 @@ public sealed record WeekEnd(int Place, int Cup, int Next, IReadOnlyList<PropsCl
 }
 
 /// <summary>
-/// A week against a hundred players of the same cup. Wins bring 1, 2, 4, 6 or 10 points, more with a longer streak. At the end of the week,
-/// the best players rise to the next cup and the last ones fall back. <see cref="Settlement.Settle"/> decides and pays this; the views only
-/// show it.
+/// A week among a hundred players of the same cup. Wins bring 1, 2, 4, 6 or 10 points, more with a longer streak. At the end of the week,
+/// the best players rise to the next cup and the last ones fall back. <see cref="Settlement.Settle"/> decides and pays this; the result
+/// page calls it.
 /// </summary>
 public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
     IWeekLeague, IHallButton, ILevelFollower, ILevelSteps, ILevelStrip, IStake, ITesterCommands
@@ -117,7 +117,7 @@ public sealed class WeekRankModel : LiveEvent<WeekRankModel, WeekRankData>,
 
         protected override void Save() => League.SaveData();
 
-        /// <summary>Moves the simulated rival, who scores at a steady pace, whatever the service reports.</summary>
+        /// <summary>Moves the simulated rival, who scores at a steady pace, even if the service reports a lower score.</summary>
         protected override bool MoveRivals()
         {
             const int least = 69, most = 79;

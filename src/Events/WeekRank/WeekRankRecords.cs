@@ -1,6 +1,9 @@
 namespace Tumbletray.Game;
 
-/// <summary>A step of the weekly cup: how many places rise and fall, and the prizes for everybody and for the first three.</summary>
+/// <summary>
+/// A stage of the weekly cup: how many of the best players rise to the next stage, how many of the last ones fall back, the prize for
+/// everybody and the additional prizes for the first three.
+/// </summary>
 public class WeekRankConfigDB
 {
     public int ID { get; set; }

@@ -21,7 +21,8 @@ public abstract class BaseController<T> : Singleton<T> where T : BaseController<
         LoadTable(name, ReadTable<TTable>, store);
 
     /// <summary>
-    /// The same for a file in another format. <paramref name="end"/> is called when the file has been loaded or has failed.
+    /// Loads a table from a file in any format, which <paramref name="parse"/> reads. <paramref name="end"/> is called when the file has
+    /// been loaded or has failed.
     /// </summary>
     protected static void LoadTable<TTable>(string name, Func<byte[], TTable> parse, Action<TTable> store, Action? end = null) where TTable : class
     {

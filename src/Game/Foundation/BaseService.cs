@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Tumbletray.Game;
 
-/// <summary>A document store in the cloud. Each call reports a code, 0 for success, and a message.</summary>
+/// <summary>
+/// A document store in the cloud. Writing reports a code, 0 for success, and a message. Reading reports them only if it fails.
+/// </summary>
 public interface CloudDao
 {
     void save(string path, string doc, string json, Action<int, string>? call);

@@ -6,7 +6,9 @@ public static class Consts
     /// <summary>The last level that can be played.</summary>
     public const int LevelMax = 64000;
 
-    /// <summary>Up to this level, the next level starts right after a win. From this level on, each win brings a star.</summary>
+    /// <summary>
+    /// The last level that starts right after the previous win, without a visit to the hall. From this level on, each win brings a star.
+    /// </summary>
     public const int ContinueLevel = 12;
 
     // Levels at which something unlocks. Most such levels are in the schedule instead

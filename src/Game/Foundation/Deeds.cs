@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// What the player can do or achieve, as task lists count it. Each deed is reported once, by the code in which it happens.
+/// The player's actions and achievements that task lists count. Each deed is reported once, by the code in which it happens.
 /// </summary>
 public enum Deed
 {
@@ -10,7 +10,7 @@ public enum Deed
     /// <summary>Won a level of the highest difficulty.</summary>
     WonHardLevel,
 
-    /// <summary>Won a level with nothing left on the board.</summary>
+    /// <summary>Won a level with no object left on the board or in the tray. Objects hidden by events don't count.</summary>
     ClearedBoard,
 
     /// <summary>Cleared objects in a level that was won. The count is the number of objects.</summary>

@@ -13,7 +13,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public abstract class LiveEvent<T, D> : BaseModel<T, D>, ILiveEvent, IHallEvent, IHallFlight where T : LiveEvent<T, D>, new() where D : class, new()
 {
-    /// <summary>What won levels have brought and the hall hasn't shown yet.</summary>
+    /// <summary>The things from won levels that haven't flown to their button in the hall yet; null if there are none.</summary>
     HallFlight? brought;
 
     public abstract KXCOPSNode Node { get; }

@@ -175,7 +175,7 @@ public interface IHallButton
     HallButton HallButton { get; }
 }
 
-/// <summary>A feature that provides one of the hall's pages. The tab of a page without a feature is locked.</summary>
+/// <summary>A feature that provides one of the hall's pages. The tab of a page without a feature only shows a message.</summary>
 public interface IHallPage
 {
     OpenType HallPage { get; }

@@ -14,7 +14,8 @@ public static partial class Utility
     }
 
     /// <summary>
-    /// The same, but after a delay and with a springy start. Returns the picture to its pool only if <paramref name="recovery"/> is set.
+    /// Like <see cref="FlyAloneAni"/>, but after a delay and with a springy start. Returns the picture to its pool only if
+    /// <paramref name="recovery"/> is set.
     /// </summary>
     public static void FlyAloneAni1(RectNode clonedObject, Action? action, float delayTime, bool recovery)
     {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Helpers for picture scenes. They start a game in which one or more events began yesterday and last two more days, and nothing else
-/// happens.
+/// Helpers for picture scenes. They start a game in which one or more events began yesterday and last two more days. No other events are
+/// running.
 /// </summary>
 static class EventScenes
 {
@@ -18,7 +18,7 @@ static class EventScenes
 
     public static void Begin(Host host, KXCOPSNode node, Action then) => Begin(host, [node], then);
 
-    /// <summary>The same with the hall in the background, as players see pop-ups.</summary>
+    /// <summary>Starts a game with one event and opens the hall in the background, as players see pop-ups.</summary>
     public static void BeginAtHome(Host host, KXCOPSNode node, Action then) => Begin(host, node, () =>
     {
         StandAtHome();

@@ -7,7 +7,7 @@ public enum HallSide { Left, Right }
 /// Describes the button of an event or offer at the edge of the hall. A model provides it through <see cref="IHallButton"/>. The hall calls
 /// the functions once a second, so they only have to return the current state. Set only the properties that the event needs.
 /// </summary>
-/// <param name="Place">The position from the top, in steps of ten to leave room for later additions.</param>
+/// <param name="Place">The position from the top, usually in steps of ten to leave room for later additions.</param>
 /// <param name="Thing">The name of the emblem's picture.</param>
 /// <param name="Clicked">Opens the view that matches the event's state.</param>
 public sealed record HallButton(HallSide Side, int Place, string Thing, Action Clicked)
@@ -33,7 +33,7 @@ public sealed record HallButton(HallSide Side, int Place, string Thing, Action C
     /// </summary>
     public Func<long>? SecondsLeft { get; init; }
 
-    /// <summary>Returns a word that replaces the countdown, such as "Start", or null to show the countdown.</summary>
+    /// <summary>Returns a word that replaces both the countdown and the progress, such as "Start", or null to show them.</summary>
     public Func<string?>? Call { get; init; }
 
     /// <summary>Whether the player hasn't met the event yet. The button then shows nothing but "Start". The hall sets this.</summary>

@@ -81,7 +81,7 @@ public sealed class HallHome : RectNode
     /// </summary>
     public bool IsInResult { get; set; }
 
-    /// <summary>Updates the page.</summary>
+    /// <summary>Updates the level button and puts the top bar in its place.</summary>
     public void Init(Action? call = null)
     {
         UpdateLv();

@@ -3,7 +3,7 @@ namespace Tumbletray.Game;
 /// <summary>The phases of a visit to the hall, in the order in which they are shown.</summary>
 public enum HallPhase
 {
-    /// <summary>What won levels have earned in running events.</summary>
+    /// <summary>The rewards that won levels have earned in running events.</summary>
     Earned,
 
     /// <summary>The results and last rewards of events that are over.</summary>

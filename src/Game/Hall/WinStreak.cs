@@ -31,7 +31,7 @@ sealed class WinStreak : RectNode
         Put(shown);
     }
 
-    /// <summary>Skips the breaking of a streak that ended in an earlier attempt, if the player has won in the meantime.</summary>
+    /// <summary>Skips the breaking animation if the streak had already ended before the player's last attempt.</summary>
     protected override void OnEnabled()
     {
         var (now, atStart) = (NewDailyModel.Instance.Data.curWinStreak, NewDailyModel.Instance.EnterWinCount);

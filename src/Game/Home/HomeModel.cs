@@ -30,7 +30,7 @@ public sealed class HomeModel : BaseModel<HomeModel, HomeData>, IHomes, IHallSte
         GameController.Instance.ReadDotMgr.Follow(RedDotType.Area, static () => IHomes.InHall.IsCanShowRedDot());
     }
 
-    /// <summary>Returns the name of a home's picture, by its number from 1 to 6.</summary>
+    /// <summary>Returns the name of a home's picture.</summary>
     public static string PictureOf(int home) => pictures[home - 1];
 
     /// <summary>The player's home; null while its table is loading.</summary>

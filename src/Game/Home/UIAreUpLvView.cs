@@ -11,7 +11,7 @@ public sealed class UIAreUpLvView : UIPanel
     /// <summary>The largest number of stars that fly, however much a step costs.</summary>
     const int MostStars = 5;
 
-    /// <summary>The tutorial about stars, which is shown once to players who have some.</summary>
+    /// <summary>The tutorial about stars, which is shown once, as soon as the player can pay for a step.</summary>
     const int Lesson = 1100007;
 
     readonly RectNode top, down, marker, condition;
@@ -125,7 +125,7 @@ public sealed class UIAreUpLvView : UIPanel
         int stars = (int)Math.Min(build.Price, MostStars);
         if (!Model.TryBuild())
         {
-            // If there are too few stars, the next level has more.
+            // Without enough stars, open the pop-up before the next level, where the player can win more.
             OnCloseClick();
             UILevelEnterPro.OnShow();
             return;

@@ -2,7 +2,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Tumbletray.Game;
 
-/// <summary>The look of any player. An empty icon means no picture, and 0 the usual frame, name plate or badge.</summary>
+/// <summary>
+/// The look of any player. An empty icon means no picture. 0 means the plain frame, the plain lettering of the name, or no badge.
+/// </summary>
 public sealed record PlayerLook(string Icon, int Frame, int Front, int Badge)
 {
     public static readonly PlayerLook Plain = new("", 0, 0, 0);

@@ -13,7 +13,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class RewardFlight
 {
-    /// <summary>The seconds after which a reward is counted in any case. No flight takes that long.</summary>
+    /// <summary>
+    /// The seconds after which a reward is counted even if it never arrives. Rewards from <see cref="Grant"/> also wait until no pop-up is
+    /// open.
+    /// </summary>
     const float Longest = 15;
 
     readonly RewardType type;

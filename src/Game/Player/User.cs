@@ -35,7 +35,7 @@ public class User
     public bool IsPurchased { get; set; }
     public float PurchasCoin { get; set; }
 
-    /// <summary>Whether the hint about continuing after a loss has been shown.</summary>
+    /// <summary>Whether the player has seen the hint that continuing after a loss is free.</summary>
     public bool IsReliveFree { get; set; }
     public string? TeamID { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Names for players who haven't chosen one.</summary>
+/// <summary>The table of names for invented opponents in events.</summary>
 public sealed class UserController : BaseController<UserController>
 {
     List<UserNameConfigDB> _userNameConfigDBs = [];

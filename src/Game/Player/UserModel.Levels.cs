@@ -16,7 +16,7 @@ public sealed partial class UserModel
         return cards;
     }
 
-    /// <summary>Goes back by one level, for tests and testers. <paramref name="call"/> is called when that level can be played.</summary>
+    /// <summary>Goes back by one level, for tests. <paramref name="call"/> is called when that level can be played.</summary>
     public void OnLastLevel(Action? call = null) => SetLevel(Math.Max(Data.lv - 1, 1), call);
 
     /// <summary>Goes to any level, for tests and testers. <paramref name="call"/> is called when that level can be played.</summary>

@@ -2,14 +2,13 @@ using System.Globalization;
 
 namespace Tumbletray.Game;
 
-/// <summary>Name plates next to a player's name.</summary>
+/// <summary>The special letterings of a player's name. Both come from the season pass.</summary>
 public enum FrontStatus { FrontNone, FrontPass, FrontPassAct }
 
 /// <summary>
-/// The player: profile, level, coins, lives and stars. Everything that is won goes through
-/// <see cref="OnReciveReward(int, int, ResChangeType, bool)"/>, and everything that is paid through <see cref="OnTryCostCurrency"/>. Grant
-/// a reward as soon as it is earned and show it afterwards, because the view may never open. A reward that is still flying to its counter
-/// is a <see cref="RewardFlight"/>.
+/// The player: profile, level, coins, lives and stars. <see cref="OnReciveReward(int, int, ResChangeType, bool)"/> grants any item,
+/// <see cref="OnAddCurrency"/> a currency, and <see cref="OnTryCostCurrency"/> takes a payment. Grant a reward as soon as it is earned and
+/// show it afterwards, because the view may never open. A reward that is still flying to its counter is a <see cref="RewardFlight"/>.
 /// </summary>
 public sealed partial class UserModel : BaseModel<UserModel, User>
 {
@@ -103,7 +102,7 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
 
     // Hints, purchases and advertisements
 
-    /// <summary>Whether the hint about continuing after a loss has been shown. Once set, this stays true.</summary>
+    /// <summary>Whether the player has seen the hint that continuing after a loss is free. Once set, this stays true.</summary>
     public bool HasShowFreeRelive
     {
         get => Data.IsReliveFree;
@@ -147,7 +146,10 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     /// <summary>Whether advertisements are switched off now, for good or for some time.</summary>
     public bool IsFreeAd() => Data.IsBuyFreeAd || Data.FreeAdTime > GameTime.Seconds;
 
-    /// <summary>Switches advertisements off for some seconds. Several such times don't add up: the one that ends last counts.</summary>
+    /// <summary>
+    /// Switches advertisements off for some seconds. Several such times don't add up: the one that ends last counts. Does nothing for
+    /// players with the golden pass, who see no advertisements anyway.
+    /// </summary>
     public void AddFreeAdTime(long count)
     {
         if (PassModel.Instance.Data.IsUnLockPay || GameTime.Seconds + count <= Data.FreeAdTime) return;
@@ -157,7 +159,8 @@ public sealed partial class UserModel : BaseModel<UserModel, User>
     }
 
     /// <summary>
-    /// Whether an advertisement between two levels is allowed. New players see none, and there are always some levels from one to the next.
+    /// Whether an advertisement between two levels is allowed. Players up to level 20 see none. After each one, the next three levels have
+    /// to be won first.
     /// </summary>
     public bool IsCanShowInster() => Data.lv > LastLevelWithoutInster && Data.lv >= Data.ShowInsterTime;
 

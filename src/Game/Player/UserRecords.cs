@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>A table row with a name for players who haven't chosen one.</summary>
+/// <summary>A table row with a name for an invented opponent.</summary>
 public class UserNameConfigDB
 {
     public string DefaultID { get; set; } = "";

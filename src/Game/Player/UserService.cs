@@ -27,7 +27,7 @@ public sealed class UserService : Singleton<UserService>
 
     static UserModel Player => UserModel.Instance;
 
-    /// <summary>Whether the service has the player's current profile.</summary>
+    /// <summary>Whether the service has received the player's profile since the game was started.</summary>
     public bool IsLoadUser { get; private set; }
 
     private protected override void Begin()
@@ -127,7 +127,10 @@ public sealed class UserService : Singleton<UserService>
         SyncPlayerInfo();
     }
 
-    /// <summary>Call this when the pass, frame, name plate or badge may have changed. Sends the profile if it is different now.</summary>
+    /// <summary>
+    /// Call this when the pass, the frame, the lettering of the name or the badge may have changed. Sends the profile if it is different
+    /// now.
+    /// </summary>
     public void UpdateUserExtenInfo(Action<bool>? call = null)
     {
         if (IsLoadUser && Card().ToString(Formatting.None) != GetUserInfo().UserExtenInfo) SyncPlayerInfo(call);

@@ -189,7 +189,7 @@ public sealed class LeaderBoardService : Singleton<LeaderBoardService>
         }
         var self = OwnRow();
         board.Rows.RemoveAll(row => row.Level < 1 || row.UID == self.UID);
-        // Others with the same score come first, but the player is always on the leaderboard.
+        // Others with the same score come first. On a complete leaderboard the player always has a row, if necessary the last one.
         int place = board.Rows.FindIndex(row => row.Level < self.Level);
         if (place < 0 && board.IsCut)
         {

@@ -134,7 +134,7 @@ sealed class CampScene : RectNode
         fire.Active = isLit;
         // A camp at the very top leaves no sky for the bunting, which would hang in the trees.
         bunting.Active = foot > Camp.Side;
-        // If the camp is further down, the meadow ends above these things.
+        // If the camp is further down, the screen has no room for these things below it.
         others.Active = !bunting.Active;
     }
 

@@ -242,7 +242,7 @@ sealed class WoodenSign : Image
     public static Image Grain() => new(Skins.Grain) { Inset = new(22, 20, 22, 36) };
 
     /// <summary>
-    /// Creates the two ropes on which a board hangs. They come from above the page, each at the same distance from its middle.
+    /// Creates the two ropes on which a board hangs. They come down from above the page, to the left and right of the board's middle.
     /// </summary>
     public static RectNode Ropes(float apart, float high) => new()
     {

@@ -118,7 +118,9 @@ public sealed partial class QZGuildAgentMgr : Singleton<QZGuildAgentMgr>
         else QZGuildAgent.getGiftsMsgList((isSucess, _, _, gifts) => call(isSucess, gifts ?? []));
     }
 
-    /// <summary>Deletes a message. If the answer is lost, this checks whether the message still exists.</summary>
+    /// <summary>
+    /// Deletes the message with a life from a teammate. If the answer is lost, this checks whether the message still exists.
+    /// </summary>
     public void DelMsg(string id, Action<bool> call)
     {
         if (runner is null) call(false);

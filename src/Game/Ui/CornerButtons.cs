@@ -10,7 +10,7 @@ public sealed class CrossButton : ButtonAnimation
     }
 }
 
-/// <summary>The help button beside the close button. It explains the current view.</summary>
+/// <summary>A button with a question mark that explains the current view.</summary>
 public sealed class HelpButton : ButtonAnimation
 {
     public HelpButton(Action clicked) : base(Skins.BlueButton, clicked)

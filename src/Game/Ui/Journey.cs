@@ -8,7 +8,8 @@ namespace Tumbletray.Game;
 static class Journey
 {
     /// <summary>
-    /// The position of the current step in the list, from 0 (top) to 1 (bottom). More of the path is visible ahead than behind.
+    /// The position of the current step in the visible part of the list, from 0 (top) to 1 (bottom). More of the path is visible ahead than
+    /// behind.
     /// </summary>
     public const float Standing = 0.705f;
 
@@ -117,7 +118,7 @@ class JourneyStep : RectNode
 
     /// <param name="stone">The model that the prize stands on.</param>
     /// <param name="walker">The character that walks the path.</param>
-    /// <param name="thing">What the player collects to advance.</param>
+    /// <param name="thing">The icon of the item that the player collects to advance.</param>
     /// <param name="colour">The colour of steps that are done.</param>
     public JourneyStep(string stone, string walker, string thing, Colour colour)
     {

@@ -11,7 +11,7 @@ public sealed class PanelTabs : RectNode
 
     public PanelTabs(string[] textIds, Action<int> chosen) : this([.. textIds.Select(Word)], chosen) => this.Follow(FitWords);
 
-    /// <param name="faces">What the tabs show instead of text.</param>
+    /// <param name="faces">The nodes that the tabs show instead of text, such as pictures.</param>
     public PanelTabs(RectNode[] faces, Action<int> chosen)
     {
         (this.chosen, words) = (chosen, [.. faces.OfType<TextI18N>()]);

@@ -8,7 +8,7 @@ namespace Tumbletray.Game;
 ///     Stage = new("camp", 540) { Crowd = [Stage.Standing("team", 420)] }, Size = new(860, 900), Content = [ … ],
 /// }
 /// </code>
-/// A <see cref="Art.Stage"/> in the upper part shows what the pop-up is about. Only settings and the like have none.
+/// A <see cref="Art.Stage"/> in the upper part can show what the pop-up is about.
 /// </summary>
 public sealed class PopUpPanel : Image
 {

@@ -77,7 +77,7 @@ public sealed class MilestoneBar : RectNode
     long shown;
     Tween filling;
 
-    /// <param name="thing">What is collected. Its icon stands at the beginning of the bar, with the current number.</param>
+    /// <param name="thing">The collected item. Its icon stands at the beginning of the bar, with the current number.</param>
     /// <param name="claim">Called with the index of the prize to claim.</param>
     public MilestoneBar(string thing, Action<int> claim)
     {

@@ -158,7 +158,8 @@ public sealed class RankList<TRow> : RectNode where TRow : RectNode
 }
 
 /// <summary>
-/// A dividing line with text in a <see cref="RankList{TRow}"/>. It says that those below have left, win nothing or are relegated.
+/// A dividing line with text in a <see cref="RankList{TRow}"/>. The text explains the ranks above or below the line, for example who wins a
+/// prize or moves up.
 /// </summary>
 public sealed record RankLine(string TextId, Colour Colour, params object[] Args)
 {

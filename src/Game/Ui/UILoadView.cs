@@ -100,7 +100,7 @@ public sealed class UILoadView : RectNode
             UIHallView.OnShow(() => Run(Leave()));
             yield break;
         }
-        // The hall sends a new player straight into the first level. Stay until its table is ready.
+        // The hall sends a new player straight into the first level. Stay until the pictures of that level are ready.
         foreach (var welcome in picture.GetBelow<Welcome>()) welcome.Stop();
         UIHallView.OnShow();
         yield return Wait.Frame;
@@ -122,7 +122,7 @@ public sealed class UILoadView : RectNode
         static Loading Load(string thing) => ResManager.Instance.LoadProcess<ClayModel>(GameArt.ShapeOf(thing), _ => { });
     }
 
-    /// <summary>The same for the home in the hall. Headless games don't load it.</summary>
+    /// <summary>Starts loading the home in the hall. The result tells whether it is ready. Headless games don't load it.</summary>
     Func<bool> LoadHome()
     {
         var scenery = UIHallView.Instance!.Scenery;

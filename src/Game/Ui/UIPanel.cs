@@ -60,7 +60,7 @@ public abstract class UIPanel : RectNode
     /// </summary>
     public bool IsAwaited => IsAcitive() || IsAside;
 
-    // Hooks, in the order in which they are called
+    // Hooks. The first time the view is shown, OnLoadFinish comes before OnEnter. Later, OnEnter comes before OnRefreshView
 
     /// <summary>Puts the data on the screen.</summary>
     protected virtual void Refresh() { }
@@ -207,7 +207,7 @@ public abstract class UIPanel : RectNode
         });
     }
 
-    /// <summary>Plays the entrance of <see cref="PopUp"/>: it swells slightly and settles.</summary>
+    /// <summary>Plays the entrance of <see cref="PopUp"/>: it starts slightly too large, shrinks and settles.</summary>
     protected void PlayAni(Action? finished = null)
     {
         if (PopUp is null) return;

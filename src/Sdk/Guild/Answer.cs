@@ -17,7 +17,7 @@ public readonly record struct Answer(bool IsSucess, int Code, string Msg);
 /// <inheritdoc cref="Answer"/>
 public readonly record struct Answer<T>(bool IsSucess, int Code, string Msg, T? Result)
 {
-    /// <summary>Converts a refusal or failure. The result is null.</summary>
+    /// <summary>Converts an answer without a result, such as a refusal. The result is the type's default value.</summary>
     public static implicit operator Answer<T>(Answer answer) => new(answer.IsSucess, answer.Code, answer.Msg, default);
 
     public static explicit operator Answer(Answer<T> answer) => new(answer.IsSucess, answer.Code, answer.Msg);

@@ -1,11 +1,12 @@
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// The codes for the event callback, and the answer codes to which the game reacts. Other answers have the codes of <see cref="Reply"/>.
+/// The codes for the event callback, and the answer codes to which the game reacts. Other answers of the service have the codes of
+/// <see cref="Reply"/>. Requests that the SDK refuses without sending them have codes of their own.
 /// </summary>
 public static class GuildCode
 {
-    /// <summary>An operation failed because the user id is missing.</summary>
+    /// <summary>An operation failed because the user id is missing, or because the player has no team to connect to.</summary>
     public const int EVEN_USER_ID = 501;
 
     public const int EVEN_HTTP_ERROR = 502;
@@ -24,11 +25,11 @@ public static class GuildCode
     /// <summary>The team or room is full, or the team doesn't let players join directly.</summary>
     public const int FULL_OR_CLOSED = 810;
 
-    /// <summary>The invitation to a small team has expired.</summary>
+    /// <summary>The invitation to a small team is no longer valid, because the small team is full or the activity has ended.</summary>
     public const int INVITATION_IS_OVER = 858;
 }
 
-/// <summary>A player's role in the team. The numbers are part of the protocol and don't follow the ranks.</summary>
+/// <summary>A player's role in the team. The numbers are part of the protocol. Among members, a lower number is a higher rank.</summary>
 public enum PlayerRole
 {
     NO_GUILD = 1,

@@ -10,7 +10,7 @@ public sealed partial class GuildHandler
 
     static Answer? NeedEnd(long end_time) => end_time <= 0 ? No(104, "end_time <= 0") : null;
 
-    /// <returns>The ids of the room and of the new team.</returns>
+    /// <returns>The ids of the room and of the new small team. The room id is empty until the small team is full.</returns>
     public async Task<Answer<(string?, string?)>> CreateTeam(string activity_id, long end_time, string user_id) =>
         (NeedActivity(activity_id) ?? NeedUser(user_id) ?? NeedEnd(end_time)) is { } no ? no
         : (await Ask(GuildActions.A_T_CREATE, new CreateTeamReq { ActivityId = activity_id, EndTime = end_time, UserId = user_id }))
@@ -30,7 +30,7 @@ public sealed partial class GuildHandler
         else MessageHandler.Instance.sendGuildIMMessage(tid, new QZTeamMessage(2, teamcount, activityid, end_time, teamid, userId, extinfo));
     }
 
-    /// <summary>Whether to receive invitations to small teams. Turning them off deletes the stored ones.</summary>
+    /// <summary>Turns invitations to small teams on or off. Turning them off deletes the stored ones.</summary>
     public void setShowTeamMsg(bool isShow)
     {
         if (!isShow) MessageHandler.Instance.dellAllTeamMsg().Forget();
@@ -68,24 +68,24 @@ public sealed partial class GuildHandler
         (NeedActivity(activity_id) ?? NeedUser(user_id) ?? Need(team_id, 106, "team_id is null!")) is { } no ? no
         : await Do(GuildActions.A_T_COMIT, new CommitTeamActivityReq { ActivityId = activity_id, UserId = user_id, Score = score, TeamId = team_id });
 
-    /// <summary>The small teams in a room.</summary>
+    /// <summary>Returns the small teams in a room.</summary>
     public async Task<Answer<List<TeamInfo>>> FetchTeamListActivity(string activity_id, string room_id) =>
         (NeedActivity(activity_id) ?? NeedRoom(room_id)) is { } no ? no
         : (await Ask(GuildActions.A_T_FETCH, new FetchTeamListActivityReq { ActivityId = activity_id, RoomId = room_id }))
             .As(reply => reply.List.Select(team => new TeamInfo([.. team.TeamPlayerList])).ToList());
 
-    /// <summary>The members of a small team and its room id. A small team gets a room once it is full.</summary>
+    /// <summary>Returns the members of a small team and its room id, which is empty until the small team is full.</summary>
     public async Task<Answer<(List<PlayerActivity>?, string?)>> FetchTeamPlayerList(string team_id, string activity_id) =>
         (NeedActivity(activity_id) ?? Need(team_id, 105, "team_id is null!")) is { } no ? no
         : (await Ask(GuildActions.A_T_FTPLIST, new FetchTeamPlayerListReq { ActivityId = activity_id, TeamId = team_id }))
             .As<(List<PlayerActivity>?, string?)>(reply => (reply.List.ToList(), reply.RoomId));
 
-    /// <summary>The members of a team who aren't in a small team yet.</summary>
+    /// <summary>Returns the members of a team who aren't in a small team yet.</summary>
     public async Task<Answer<List<PlayerActivity>>> GetNotInTeam(string guild_id, string activity_id, long end_time) =>
         (NeedActivity(activity_id) ?? Need(guild_id, 105, "guild_id is null!") ?? NeedEnd(end_time)) is { } no ? no
         : await GetNotInTeam(new NotInTeamPlayerListReq { ActivityId = activity_id, Gid = guild_id, EndTime = end_time });
 
-    /// <summary>The player's friends who aren't in a small team yet.</summary>
+    /// <summary>Returns the player's friends who aren't in a small team yet.</summary>
     public async Task<Answer<List<PlayerActivity>>> GetNotInTeamFriend(string activity_id, long end_time)
     {
         if ((NeedActivity(activity_id) ?? NeedEnd(end_time)) is { } no) return no;
@@ -104,7 +104,7 @@ public sealed partial class GuildHandler
     public async Task<Answer<List<NotInTeamInfo>>> GetNotInTeamFriendInfo(string activity_id, long end_time) =>
         Marked(await GetNotInTeamFriend(activity_id, end_time), FromFriends);
 
-    /// <summary>Everyone who isn't in a small team yet: friends first, then the other members of the team.</summary>
+    /// <summary>Returns everyone who isn't in a small team yet: friends first, then the other members of the team.</summary>
     public async Task<Answer<List<NotInTeamInfo>>> GetAllNotInTeamList(string guild_id, string activity_id, long end_time)
     {
         var friends = (await GetNotInTeamFriendInfo(activity_id, end_time)).Result ?? [];

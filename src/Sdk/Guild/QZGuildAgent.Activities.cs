@@ -91,7 +91,7 @@ public static partial class QZGuildAgent
 
     // Small teams inside an activity
 
-    /// <summary>Answers with the ids of the room and the new small team.</summary>
+    /// <summary>Answers with the ids of the room and the new small team. The room id is empty until the small team is full.</summary>
     public static void CreateTeam(string activity_id, long end_time, string user_id, QZCallBack<string, string>? callback) =>
         Handler.CreateTeam(activity_id, end_time, user_id).Tell(callback);
 
@@ -111,7 +111,7 @@ public static partial class QZGuildAgent
     public static void InvitingTeamToOne(string tid, int teamcount, string activityid, long end_time, string teamid, string extinfo) =>
         Handler.InvitingTeamToOne(tid, teamcount, activityid, end_time, teamid, extinfo);
 
-    /// <summary>Whether to receive invitations to small teams.</summary>
+    /// <summary>Turns invitations to small teams on or off. Turning them off deletes the stored ones.</summary>
     public static void setShowTeamMsg(bool show) => Handler.setShowTeamMsg(show);
 
     public static void JoinTeamActivity(QZTeamMessage msg, string user_id, QZCommonCallBack? callback) =>

@@ -93,10 +93,10 @@ public sealed class KXRaninSDK
     public void FetchTopHistory(string? ranking_id, QZCallBack<List<KXHistoryTopInfo>>? callBack) => FetchTopHistory(ranking_id, 0, callBack);
 
     /// <summary>
-    /// Fetches the winners of all finished seasons or, if <paramref name="end_time"/> isn't 0, the whole leaderboard of the season that
-    /// ended then.
+    /// Fetches the winners of the last twelve finished seasons or, if <paramref name="end_time"/> isn't 0, the best 1000 players of the
+    /// season that ended then.
     /// </summary>
-    /// <param name="end_time">The end of a season in Unix seconds, or 0 for all seasons.</param>
+    /// <param name="end_time">The end of a season in Unix seconds, or 0 for the winners of the last seasons.</param>
     public void FetchTopHistory(string? ranking_id, ulong end_time, QZCallBack<List<KXHistoryTopInfo>>? callBack) =>
         Unless(Missing(Bundle, (ranking_id, 202, "ranking_id"), Geo), () => Manager.Ask("v1/r/fetchTopHistory",
             new RankingHistoryTopReq { BundleId = Manager.bundle_id, RankingId = ranking_id, Geo = Manager.userGeo, EndTime = end_time },

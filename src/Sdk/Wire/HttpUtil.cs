@@ -10,7 +10,7 @@ namespace Tumbletray.Sdk;
 /// </summary>
 public static class HttpUtil
 {
-    /// <summary>The name of the header with the application key. Requests are signed and scrambled with it.</summary>
+    /// <summary>The name of the header with the application key. Requests are scrambled with that key.</summary>
     public const string AppKey = "X-AppKey";
 
     /// <param name="extraHeaders">The headers of the signature are added to it.</param>

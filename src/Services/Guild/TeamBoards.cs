@@ -83,8 +83,8 @@ sealed class TeamBoards(Town town)
     }
 
     /// <summary>
-    /// Returns the wins of a simulated member for the team this season, plus 1. Without the extra point the boards would be empty on the
-    /// first day of a month.
+    /// Returns the wins of a simulated member for the team this season, plus 1. Without the extra point, most teams would have a score of 0
+    /// when a month begins.
     /// </summary>
     long WonBy(Bot bot, long joined, Season season)
     {

@@ -21,7 +21,9 @@ sealed class TeamEvents(Town town)
 
     public const string Battle = "guild.team.battle", Treasure = "guild.team.treasure", Heist = "guild.team.heist";
 
-    /// <summary>Seconds by which the simulated players are ahead when a room opens, so that it isn't empty.</summary>
+    /// <summary>
+    /// The seconds before a room opens from which the wins of simulated players already count, so that the scores don't all start at 0.
+    /// </summary>
     const int HeadStart = 6 * 3600;
 
     /// <summary>Levels per day of a player who plays well every day.</summary>

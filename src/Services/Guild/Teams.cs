@@ -51,8 +51,8 @@ sealed class Teams(Town town)
     }
 
     /// <summary>
-    /// Returns recruiting teams with free seats. Teams that need just one more member for a battle come first, because many players look
-    /// for a team to fight one.
+    /// Returns recruiting teams with free seats. Teams that have enough members for a battle, or lack only one, come first, because many
+    /// players join a team in order to take part in battles.
     /// </summary>
     public List<GuildInfo> Recommended(uint level, uint index, uint number) => WithHelp(town.Data.All(
         Columns + $"""

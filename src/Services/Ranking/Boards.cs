@@ -75,7 +75,8 @@ sealed class Boards(Town town)
     }
 
     /// <summary>
-    /// Returns the top three of all finished seasons. If the request names the end of a season, returns up to 1000 players of that one.
+    /// Returns the top three of each of the last twelve finished seasons. If the request names the end of a season, returns up to 1000
+    /// players of that season instead.
     /// </summary>
     public RankingHistoryTopResp History(RankingHistoryTopReq wish)
     {

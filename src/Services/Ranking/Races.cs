@@ -6,7 +6,7 @@ namespace Tumbletray.Services;
 /// </summary>
 /// <param name="Seats">The number of players in a room, real and simulated ones together.</param>
 /// <param name="Rivals">The number of simulated players at the start.</param>
-/// <param name="Later">Seconds after which another simulated player takes a free seat. 0 for never.</param>
+/// <param name="Later">The interval in seconds at which further simulated players take free seats. 0 for never.</param>
 abstract record Race(int Seats, int Rivals, int Later)
 {
     /// <summary>Each race with the beginning of its activity id. Testers have longer ids with the same beginning.</summary>
@@ -14,7 +14,7 @@ abstract record Race(int Seats, int Rivals, int Later)
     [
         .. Tables.Read<Cup>("WeekRankConfig").Select(cup => ($"{PointsRace.League}{cup.ID}", For(cup))),
         ("all_treasure_hunt", new PointsRace(50, 45, 7200, Tables.Read<Place>("TreasureHuntConfig").Length)),
-        // The game ends this race as soon as three players have won.
+        // The game ends this race as soon as the player or three rivals have finished.
         ("all_skyRace", new CloseRace(5, 3, 90, Goal: 10, Time: 86400, Skills: [1.15, 1.05, 0.95, 0.85], Luck: 0.25)),
         .. Tables.Read<Stage>("BalloonFestivalConfig").Select(stage => ($"all_balloon{stage.ID}", For(stage))),
         .. Tables.Read<Lap>("RacingCarConfig").Select(lap => ($"all_frog{lap.ID}", For(lap))),

@@ -6,8 +6,8 @@ using Tumbletray.Engine;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// Everything the services store, in one SQLite file that survives being killed at any moment. Only one thread at a time may use this. Each
-/// SQL text is prepared once and kept, so it has to be constant. Pass everything that varies as values $1, $2, ...
+/// Everything the services store, in one SQLite file. It stays intact if the process is killed at any moment. Only one thread at a time may
+/// use this. Each SQL text is prepared once and kept, so it has to be constant. Pass everything that varies as values $1, $2, ...
 /// </summary>
 sealed class Database : IDisposable
 {
@@ -64,8 +64,8 @@ sealed class Database : IDisposable
     {
         string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         Directory.CreateDirectory(folder);
-        // A process killed while copying leaves a partial copy behind. With the default options, the pattern would match the complete copy,
-        // too.
+        // A process killed while copying leaves a partial copy behind. Without the last argument, the pattern would match the complete
+        // copy, too.
         foreach (string draft in Directory.GetFiles(folder, Path.GetFileName(Rescue.CopyOf(path)) + ".*", new EnumerationOptions())) File.Delete(draft);
         try
         {

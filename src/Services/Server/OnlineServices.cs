@@ -65,7 +65,10 @@ public sealed class OnlineServices : IAsyncDisposable
 
     public Uri Address { get; private set; } = null!;
 
-    /// <summary>Completes when no game has been connected for as long as the settings say, or when the system ends the program.</summary>
+    /// <summary>
+    /// Completes when the services have to end: no game has been connected for as long as the settings say, the database is damaged, or the
+    /// system ends the program.
+    /// </summary>
     public Task Ended => ended.Task;
 
     /// <summary>For tests.</summary>

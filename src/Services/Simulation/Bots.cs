@@ -85,9 +85,7 @@ sealed class Bots(long seed, long birth)
         return before + won;
     }
 
-    /// <summary>
-    /// Returns when the player reached this number of wins, in Unix seconds. Without wins, the time at which all of them began.
-    /// </summary>
+    /// <summary>Returns when the player reached this number of wins, in Unix seconds. For 0 wins, returns <see cref="Birth"/>.</summary>
     public long WonAt(Bot bot, long wins)
     {
         if (wins <= 0) return birth;

@@ -36,8 +36,8 @@ sealed class Cards(Settings settings, Func<string, int> medalOf)
         .. team.Id is null ? [] : new (string, object)[] { ("teamId", team.Id), ("teamName", team.Name) }]));
 
     /// <summary>Returns a chat message.</summary>
-    /// <param name="kind">0 for talk, 1 for a season pass that brings the team coins, 2 to 4 for a team pack that brings it lives, 5 for
-    /// the day's tasks in a heist.</param>
+    /// <param name="kind">0 for talk, 1 for a season pass that brings team mates coins, 2 to 4 for a team pack that brings them unlimited
+    /// lives for some time, 5 for completed daily tasks in a heist.</param>
     public string Line(Bot bot, string text, int kind = 0) => Json.Object(
         ("userName", bot.Name), ("userIcon", bot.Icon), ("Content", text), ("TextType", kind),
         ("UsePassVip", bot.HasPass ? 1 : 0), ("FrontNameSolt", bot.NameStyle), ("HeadFrameIcon", bot.Frame), ("UserBadge", medalOf(bot.Uid)));

@@ -3,7 +3,7 @@ using Com.Calvaro.Guild.P;
 namespace Tumbletray.Services;
 
 /// <summary>
-/// The behaviour of simulated players among real ones. They join teams founded by real players, answer requests for lives, and chat while a
+/// The behaviour of simulated players among real ones. They join the teams of real players, answer requests for lives, and chat while a
 /// player is connected. Joining and answering have a due time, so everything that became due while the services weren't running is done at
 /// the next start.
 /// </summary>
@@ -21,7 +21,10 @@ sealed class Life(Town town)
     /// </summary>
     const int SettledJoiners = 6;
 
-    /// <summary>The state of a team's chat: when the next message is due, and what it replies to.</summary>
+    /// <summary>
+    /// The state of a team's chat: when the next message of a simulated player is due, and the possible replies if it answers a real
+    /// player.
+    /// </summary>
     sealed class Mood
     {
         public long Next;

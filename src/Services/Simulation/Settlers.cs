@@ -5,7 +5,7 @@ namespace Tumbletray.Services;
 /// </summary>
 static class Settlers
 {
-    /// <summary>The number of members in each team. Most teams are small, the last twelve are nearly full.</summary>
+    /// <summary>The number of members in each team. Most teams are small. The last twelve are full or nearly full.</summary>
     static readonly int[] sizes =
     [
         18, 16, 15, 12, 12, 11, 11, 10, 10, 10, 9, 9, 9, 8, 8, 8, 8, 7, 7, 7, 7, 6, 6, 6, 6, 6, 5, 5, 5, 5, 5, 4, 4, 4, 4, 4, 4, 3, 3, 3,
@@ -75,7 +75,8 @@ static class Settlers
     }
 
     /// <summary>
-    /// The most locals. Real players on this machine come from one or two countries, so a client that claims many can't fill the boards.
+    /// The maximum number of local players, enough for twelve countries. Real players on this machine come from one or two. The limit keeps
+    /// a client that claims many countries from filling the leaderboards.
     /// </summary>
     const int MostLocals = 12 * Bots.Locals;
 

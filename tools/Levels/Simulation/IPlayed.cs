@@ -20,6 +20,6 @@ interface IPlayed
 
     void Look(List<Seen> into);
 
-    /// <param name="seconds">The time that it took to find the object.</param>
+    /// <param name="seconds">The time that it took to find the object and tap it.</param>
     void Pick(int thing, float seconds);
 }

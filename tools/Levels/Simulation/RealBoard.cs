@@ -10,7 +10,9 @@ sealed class RealBoard : IPlayed, IDisposable
 {
     const float Share = 0.4f;
 
-    /// <summary>The points at which an object is tested for visibility, relative to its width.</summary>
+    /// <summary>
+    /// The points around an object's middle at which its visibility is tested, in multiples of a fixed radius on the screen.
+    /// </summary>
     static readonly Vector2[] spots = [new(0, 0), new(0, 0.5f), new(0.45f, -0.25f), new(-0.45f, -0.25f), new(0.3f, 0.3f), new(-0.3f, 0.3f), new(0, -0.5f)];
 
     readonly Models models;

@@ -46,7 +46,7 @@ public sealed class CatTerrace : HomeRoom
         }
     }
 
-    /// <summary>Clouds below the terrace, between it and the town.</summary>
+    /// <summary>Clouds that hide the lower edge of the café's house.</summary>
     static IEnumerable<Node> Clouds()
     {
         for (int i = 0; i < 7; i++)
@@ -132,7 +132,7 @@ static class CatTerraceThings
         return box;
     }
 
-    /// <summary>Three bowls. All cats drink from the top one.</summary>
+    /// <summary>A fountain with three bowls and a fish on top.</summary>
     static Clay Fountain()
     {
         Clay Bowl(float y, float wide) =>

@@ -4,8 +4,8 @@ using static Tumbletray.Engine.Clay;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// Makeover: Captain Otto's boat. It is repaired in rounds, and each round gives a part a new look. After the boat's six parts come the
-/// quay and the captain himself, who change with the rounds, too.
+/// Makeover: Captain Otto's boat. It is repaired in rounds. In each round, its parts get a new look one after the other. After the boat's
+/// six parts come the quay and the captain himself, who change with the rounds, too.
 /// </summary>
 public sealed class HouseBoat : Home
 {

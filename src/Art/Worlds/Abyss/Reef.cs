@@ -82,7 +82,7 @@ static class Reef
             .Add(Rod(new(0, 0, 0), new(0, 0.6f, 0), 0.1f, 0.08f, rgb)).Add(tip.Move(0, 0.64f, 0));
     }
 
-    /// <summary>A long plant that sways to one side.</summary>
+    /// <summary>A long plant that bends to one side and, further up, to the other.</summary>
     public static Clay Kelp(uint rgb, float sway)
     {
         var stalk = Enumerable.Range(0, 15).Select(i => new Vector3(sway * MathF.Sin(i * 0.42f) * 0.16f, -0.98f + i * 0.138f, 0)).ToArray();

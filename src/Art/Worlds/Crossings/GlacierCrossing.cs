@@ -39,7 +39,7 @@ public sealed class GlacierCrossing : Crossing
 
     static Sprite OfFloe(int look) => DrawStone($"glacier's floe {look}", CrossingPlan.Wide, () => new GlacierCrossing(CrossingPlan.Wide, look));
 
-    /// <summary>Small floes for spectators, with their position and width.</summary>
+    /// <summary>Small floes for spectators: their position on the screen, and half their width in world units.</summary>
     public static readonly (float X, float Y, float Wide)[] Stands = [(-452, 262, 0.46f), (466, 40, 0.46f), (-458, -70, 0.46f), (392, -330, 0.46f)];
 
     /// <param name="shore">The height on the screen at which the near shore ends. Null if it isn't visible.</param>
@@ -132,7 +132,7 @@ public sealed class GlacierCrossing : Crossing
             }
     }
 
-    /// <summary>A floe one unit wide, with a rim of wet ice that continues under the water.</summary>
+    /// <summary>A floe with a radius of one unit and a rim of wet ice that continues under the water.</summary>
     static Clay Floe(float look) => Solid(0xCCE0EE, p =>
         {
             const float round = 0.05f;

@@ -96,7 +96,7 @@ static class Leapers
             .Add(Ball(0.06f, light).Move(-0.62f, 0.3f, 0.3f));
     }
 
-    /// <summary>The boat in which racers can sail home early, with their share of the prize.</summary>
+    /// <summary>The rowing boat in which racers can go home early, with their share of the prize.</summary>
     static Clay RowBoat()
     {
         var hull = Egg(0.94f, 0.5f, 0.44f, 0xF0444A)

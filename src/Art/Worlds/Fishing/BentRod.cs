@@ -1,8 +1,8 @@
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A fishing rod that bends towards whatever pulls on it, and its line. The rod's foot is the node's pivot. It consists of short pieces and
-/// is redrawn whenever it changes.
+/// A fishing rod that bends towards whatever pulls on it, and its line. The rod's foot is the node's pivot. Rod and line are drawn from
+/// short pieces.
 /// </summary>
 public sealed class BentRod : RectNode
 {
@@ -32,7 +32,7 @@ public sealed class BentRod : RectNode
     /// <summary>How far the line sags.</summary>
     public float Slack { get; set; }
 
-    /// <summary>The strain on the rod, from 0 to 1. It turns red before the line breaks.</summary>
+    /// <summary>The strain on the rod, from 0 to 1. The higher it is, the redder the rod and the line are.</summary>
     public float Strain { get; set; }
 
     public Colour Wood { get; set; } = 0xE8A24A;

@@ -37,7 +37,7 @@ static class Fishing
     static Clay Eye() => Parts.Eye().Scale(0.8f);
 
     /// <summary>
-    /// A bamboo rod with red bindings, slightly bent by its float. The player casts with the same one, see <see cref="BentRod"/>.
+    /// A fishing rod with red bindings, slightly bent by its float. The player casts with the same one, see <see cref="BentRod"/>.
     /// </summary>
     static Clay Rod(uint wood, uint grip)
     {

@@ -3,9 +3,9 @@ using static Tumbletray.Art.Chance;
 namespace Tumbletray.Art;
 
 /// <summary>
-/// A fishing water, seen from the end of the pier: water, the plants on both sides, and the pier itself. Each of the four waters has its
-/// own light and shore. Temporary things such as fish, boats and splashes go into <see cref="OnWater"/>, between water and pier.
-/// <see cref="LandscapeOf"/> returns the picture to put behind all of this.
+/// The foreground of a fishing water, seen from the end of the pier: mist, the plants on both sides, and the pier itself. Temporary things
+/// such as fish, boats and splashes go into <see cref="OnWater"/>, behind the plants and the pier. <see cref="LandscapeOf"/> returns the
+/// water and its far shore, to put behind all of this. Each of the four waters has its own light and shore.
 /// </summary>
 public sealed class FishingWater : RectNode
 {
@@ -189,7 +189,9 @@ public sealed class FishingWater : RectNode
         set => mist.Active = value;
     }
 
-    /// <summary>Everything that stands still behind a water. Waters are numbered from 1 to 4.</summary>
+    /// <summary>
+    /// Returns the background picture of a water: the water itself, the far shore and the sky. Waters are numbered from 1 to 4.
+    /// </summary>
     public static Sprite LandscapeOf(int water) => looks[water - 1].Landscape;
 
     public void Show(int water)

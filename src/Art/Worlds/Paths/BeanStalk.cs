@@ -101,7 +101,7 @@ public static class BeanStalk
     static Clay Lawn(float high, float end) => Solid(0x8CCB62, p => MathF.Max(p.Y - high, end - p.Z))
         .Paint(0x9AD66C, static p => MathF.Sin(p.X * 2.3f + MathF.Sin(p.Z * 3)) * MathF.Sin(p.Z * 2.6f) > 0.1f);
 
-    /// <summary>Everything far below is in the morning's mist, and so are the trees behind the fence.</summary>
+    /// <summary>Blends everything far below into the morning mist, distant things most.</summary>
     static Vector3 Misty(VistaPoint p)
     {
         bool isBelow = p.Place.Y < -3.6f && p.Place.Z < 1.5f;

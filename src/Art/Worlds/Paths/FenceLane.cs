@@ -3,7 +3,7 @@ using static Tumbletray.Engine.Clay;
 
 namespace Tumbletray.Art;
 
-/// <summary>A lane between two garden fences that leads a puppy home. The fences meet at its kennel.</summary>
+/// <summary>A lane between two garden fences that leads a puppy home. The fences get closer together towards its kennel.</summary>
 public static class FenceLane
 {
     const uint Stone = 0xCDB698, White = 0xFFFFFF;

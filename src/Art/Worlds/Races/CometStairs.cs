@@ -61,7 +61,7 @@ public static class CometStairs
         return away < 0.015f + 0.03f * light ? Colour(0xFFF8D8) : sky;
     }
 
-    /// <summary>Each crater has a shadow on the side of the light and a bright rim on the other side.</summary>
+    /// <summary>Each crater is dark on the side from which the light comes, and brighter on the other side.</summary>
     static Vector3 Moon(Vector2 p)
     {
         var colour = Vector3.Lerp(Colour(0xFFF6D0), Colour(0xF6DF9E), Math.Clamp(p.Length() - 0.6f, 0, 1));

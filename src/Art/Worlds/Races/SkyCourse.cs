@@ -57,7 +57,7 @@ public static class SkyCourse
             for (int i = -across; i <= across; i++)
             {
                 int look = row * 7 + i * 5 + 100;
-                // There is none behind the page's button, where only its edge would show.
+                // Leaves out the bank behind the page's button, where only its edge would show.
                 if (look % 4 == 0 && row < 9 || (row, i) == (3, 0)) continue;
                 var place = new Vector3((i + row % 2 * 0.5f) * apart + look % 4 * 0.3f, -5.2f + look % 5 * 0.25f - far * 0.02f, 6.5f - far);
                 yield return new(banks[look % 3], place, size * (0.9f + look % 3 * 0.12f), look * 40);
@@ -65,7 +65,7 @@ public static class SkyCourse
         }
     }
 
-    /// <summary>Painted brighter than white, because light shines through clouds.</summary>
+    /// <summary>A low bank of cloud, painted slightly blue.</summary>
     static Clay Bank(int look)
     {
         var flat = Egg(0.78f, 0.2f, 0.5f, 0xFFFFFF).Move(0, -0.14f, 0);
@@ -78,7 +78,7 @@ public static class SkyCourse
         return flat.Scale(0.94f).Paint(static (_, _) => new(0.9f, 0.96f, 1.08f));
     }
 
-    /// <summary>The airways, with a golden buoy for each win.</summary>
+    /// <summary>The golden buoys that mark the airways, one for each win.</summary>
     static IEnumerable<VistaThing> Airways()
     {
         var buoy = Ball(0.9f, 0).Gold();
@@ -87,7 +87,7 @@ public static class SkyCourse
                 yield return new(buoy, Place(lane, win) - new Vector3(0, 0.5f, 0), 0.15f) { IsLight = true };
     }
 
-    /// <summary>Towers of cloud at the horizon, a floating island in front of them, and friends who watch from balloons.</summary>
+    /// <summary>Towers of cloud at the horizon, with a floating island and two balloons in front of them.</summary>
     static IEnumerable<VistaThing> Distance()
     {
         var tower = Everywhere(12).Select(static (from, i) => Ball(0.26f + i % 3 * 0.07f, 0xFFFFFF)

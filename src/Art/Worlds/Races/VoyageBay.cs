@@ -35,7 +35,7 @@ public static class VoyageBay
         .Add(Thing("starfish", 0.06f, 0.4f, 0.05f, 0.26f))
         .Add(Thing("sailboat", 0.06f, 0.24f, 0, -0.96f, 20)).FromAbove(Up);
 
-    /// <summary>Bright where the water is shallow, with foam around the sand.</summary>
+    /// <summary>The sea, which is brighter where it is shallow, with foam around the islands.</summary>
     static Clay Water()
     {
         var waves = Solid(0x2FA8DC, static p => (p.Y + 0.008f * MathF.Sin(p.X * 21 + MathF.Sin(p.Z * 9) * 2) * MathF.Sin(p.Z * 17)) * 0.9f);
@@ -56,7 +56,7 @@ public static class VoyageBay
     static Clay Island(float size) => Egg(size, 0.07f, size * 0.77f, 0xFFE3A0)
         .Paint(0xF2CC82, static p => MathF.Sin(p.X * 40 + MathF.Sin(p.Z * 30)) > 0.9f);
 
-    /// <summary>The ship's side: painted planks with a golden rail. Names stand in front of it.</summary>
+    /// <summary>The ship's side: painted planks with a wooden rail. Names stand in front of it.</summary>
     static Clay Hull() => Box(1.5f, 1.02f, 0.1f, 0, 0x1F6FA6)
         .Paint(static (p, old) => FromLine(p.Y + 0.1f, 0.22f) < 0.006f ? Colour(0x175A8A) : old)
         .Add(Rod(new(-1.5f, 0.98f, 0.1f), new(1.5f, 0.98f, 0.1f), 0.06f, 0.06f, 0xB8743C)

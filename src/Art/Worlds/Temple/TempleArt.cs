@@ -19,7 +19,7 @@ public static class TempleArt
 
     static readonly Sprite[] stones = [.. Enumerable.Range(0, 4).Select(static look => Sprite.Painted("stone tile", new(Tile), p => Stone(p, look)))];
 
-    /// <summary>Returns the stone that covers a tile. Neighbouring stones look different.</summary>
+    /// <summary>Returns the stone that covers a tile. Most neighbouring stones look different.</summary>
     public static Sprite StoneAt(int column, int row) => stones[(column * 7 + row * 5 + column * row) % stones.Length];
 
     /// <summary>A stone like a cushion, with moss on some of its edges.</summary>

@@ -145,7 +145,7 @@ static class ClayShaders
         }
         """;
 
-    /// <summary>For a plane that shows nothing but shadows, with wider soft edges.</summary>
+    /// <summary>The fragment shader for a plane that shows nothing but shadows, with wider soft edges.</summary>
     public const string PlaneFragment = Shadows + """
         in vec4 paint;
         in float alpha;

@@ -25,7 +25,7 @@ sealed class GpuModels : IDisposable
     /// <summary>Called before each frame.</summary>
     public void Begin() => frame++;
 
-    /// <summary>Frees the meshes of models that haven't been seen for a while. A home alone has hundreds of them.</summary>
+    /// <summary>Frees the meshes of models that haven't been seen for a while. A single home has hundreds of models.</summary>
     /// <param name="all">Whether to free the meshes of visible models too. A picture that is kept doesn't need them.</param>
     public void Forget(bool all)
     {

@@ -51,7 +51,9 @@ sealed class GpuTarget(int width, int height) : IDisposable
         Gl.BlitFramebuffer(part.Left, part.Bottom + up, part.Right, part.Top + up, part.Left, part.Bottom, part.Right, part.Top, (uint)ColorBufferBit, Nearest);
     }
 
-    /// <summary>Copies the colours of a part to another place in a texture.</summary>
+    /// <summary>
+    /// Copies the colours of a part into a texture, with the lower left corner at <paramref name="x"/> and <paramref name="y"/>.
+    /// </summary>
     public void CopyTo(GpuTexture other, in PixelArea part, int x, int y)
     {
         Gl.BindFramebuffer(ReadFramebuffer, id);

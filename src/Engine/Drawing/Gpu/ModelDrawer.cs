@@ -39,7 +39,7 @@ sealed class ModelDrawer : IDisposable
         painter.BeginFrame();
     }
 
-    /// <summary>Frees everything that is no longer visible.</summary>
+    /// <summary>Frees the pictures of inactive cameras, unused meshes, and buffers that the next redraw creates again.</summary>
     public void TidyUp()
     {
         painter.TidyUp(all: MovesRoughly);

@@ -30,7 +30,7 @@ sealed class ScenePainter : IDisposable
     /// <summary>Called before each frame.</summary>
     public void BeginFrame() => models.Begin();
 
-    /// <summary>Frees unused models, the shadow map and the buffers that only large pictures need.</summary>
+    /// <summary>Frees unused models, the shadow map and the target for smooth edges. They are created again when needed.</summary>
     /// <param name="all">Whether to free models in use as well. They come back little by little (<see cref="GetReady"/>) when something
     /// changes.</param>
     public void TidyUp(bool all)

@@ -103,7 +103,8 @@ public sealed class ScreenDrawer : IDisposable
     }
 
     /// <summary>
-    /// Draws what is new in a frame and returns whether the screen has to change. In a game at rest it often hasn't, which saves power.
+    /// Draws what is new in a frame and returns whether the screen has to change. In a game at rest it often doesn't have to, which saves
+    /// power.
     /// </summary>
     /// <param name="carefully">Whether to draw moving things in full quality too, however long it takes.</param>
     internal bool Prepare(Host host, in ScreenFit fit, bool carefully = false)

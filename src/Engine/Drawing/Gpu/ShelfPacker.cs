@@ -20,7 +20,8 @@ sealed class ShelfPacker(int width, int height)
 
     public bool TryTake(int w, int h, out int x, out int y)
     {
-        // A shelf in use is suitable if less than a third of its height stays free. Otherwise the lowest empty one is divided.
+        // A shelf in use is suitable if at most about a third of its height stays free. If there is none, the empty shelf with the smallest
+        // height is divided.
         int best = -1;
         for (int i = 0; i < shelves.Count; i++)
         {

@@ -8,8 +8,8 @@ namespace Tumbletray.Engine;
 /// <summary>
 /// Keeps the pictures of sprites in a few large textures. A sprite is drawn when it is first needed, and again after it has been shown at
 /// another size for some frames; until then the old picture is stretched. A large sprite that takes long appears as a sketch first, and
-/// late pictures fade in. Pictures that are no longer needed are removed when memory gets short: large ones first, and never icons that are
-/// visible all the time.
+/// late pictures fade in. Pictures that are no longer needed are removed when memory gets short: large ones first, and never small ones
+/// that have been visible in thousands of frames, such as common icons.
 /// </summary>
 sealed class SpriteAtlas : IDisposable
 {
@@ -21,7 +21,7 @@ sealed class SpriteAtlas : IDisposable
     /// <summary>The number of seconds in which a late picture fades in.</summary>
     const float FadeTime = 0.25f;
 
-    /// <summary>The number of pixels that may be kept, in use or not.</summary>
+    /// <summary>The number of pixels on all pages, in use or not, from which unneeded pictures are removed.</summary>
     const long KeptPixels = 4_500_000;
 
     /// <summary>The detail of a sketch, as a fraction of the picture's, and the number of pixels from which a picture gets one.</summary>
@@ -221,7 +221,8 @@ sealed class SpriteAtlas : IDisposable
     }
 
     /// <summary>
-    /// Draws a picture in the background. A large one gets a sketch first, so that the screen is soon complete, if not sharp.
+    /// Draws a picture in the background. A large one that takes long gets a sketch first, so that the screen is soon complete, if not
+    /// sharp.
     /// </summary>
     void DrawBesideGame(Entry entry)
     {
@@ -258,7 +259,8 @@ sealed class SpriteAtlas : IDisposable
         public int Row { get; set; }
 
         /// <summary>
-        /// The picture with a rim that repeats its outermost pixels. Otherwise its neighbours would show through at the edges.
+        /// The size including a rim that repeats the picture's outermost pixels. Without the rim, neighbours on the page would show through
+        /// at the edges.
         /// </summary>
         public int Width => Picture.Width + 2;
 
@@ -317,7 +319,7 @@ sealed class SpriteAtlas : IDisposable
         return added;
     }
 
-    /// <summary>Frees the pictures that are no longer needed, and the upload buffer.</summary>
+    /// <summary>Frees the upload buffer and the pictures that are no longer needed, and moves the others to fewer pages.</summary>
     public void TidyUp()
     {
         upload = [];
@@ -363,7 +365,7 @@ sealed class SpriteAtlas : IDisposable
         }
     }
 
-    /// <summary>Removes the pictures that are no longer needed, if there are many of them.</summary>
+    /// <summary>Removes the pictures that are no longer needed, if the pages have more than <see cref="KeptPixels"/> in all.</summary>
     void Forget()
     {
         long held = pages.Sum(static page => page.Pixels);

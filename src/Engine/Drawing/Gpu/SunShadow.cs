@@ -13,7 +13,7 @@ sealed class SunShadow : IDisposable
     GpuTexture? depths;
     GpuTarget? depthTarget;
 
-    /// <summary>From camera space to the shadow map, from (-1, -1) to (1, 1).</summary>
+    /// <summary>The transform from camera space to the shadow map, from (-1, -1) to (1, 1).</summary>
     Matrix4x4 toSun;
 
     public SunShadow() => surroundingsTarget = new GpuTarget(surroundings.Width, surroundings.Height).With(surroundings);
@@ -55,7 +55,7 @@ sealed class SunShadow : IDisposable
     }
 
     /// <summary>Passes the shadow map to a program.</summary>
-    /// <param name="pixelToSpace">From a pixel and its depth to camera space.</param>
+    /// <param name="pixelToSpace">The transform from a pixel and its depth to camera space.</param>
     public void Bind(GpuProgram program, in Matrix4x4 pixelToSpace)
     {
         program.Set("pixelToSun", pixelToSpace * toSun * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(new(0.5f)));

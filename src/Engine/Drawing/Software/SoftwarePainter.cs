@@ -3,16 +3,16 @@ using System.Runtime.InteropServices;
 namespace Tumbletray.Engine;
 
 /// <summary>
-/// Draws scenes on all processors at once, for machines without a graphics card. Software drivers draw one triangle after the other, and
-/// for small ones they calculate many more pixels than are visible. For hundreds of small round things this is several times faster. The
-/// result looks like that of <see cref="ScenePainter"/>, with simpler meshes and without smooth edges.
+/// Draws moving scenes on all processors at once, for machines without a fast graphics card. Software drivers draw one triangle after the
+/// other, and for small ones they calculate many more pixels than are visible. For hundreds of small round things this is several times
+/// faster. The result looks like that of <see cref="ScenePainter"/>, with simpler meshes and without smooth edges.
 /// </summary>
 sealed class SoftwarePainter
 {
     /// <summary>The number of rows that one thread draws at a time.</summary>
     const int Rows = 36;
 
-    /// <summary>An instance of a model with its corners in place, and those of its triangles that face the viewer.</summary>
+    /// <summary>An instance of a model, with its transformed corners and the triangles to draw.</summary>
     sealed class Piece
     {
         public ModelCopy Copy;
@@ -49,7 +49,7 @@ sealed class SoftwarePainter
         picture.Texture.Write(0, bottom - picture.Rows.Bottom, picture.Width, rows, MemoryMarshal.AsBytes(canvas.Colours.AsSpan()), canvas.Stride);
     }
 
-    /// <summary>Frees the buffers, which only large pictures need.</summary>
+    /// <summary>Frees the buffers. The next picture creates them again.</summary>
     public void TidyUp()
     {
         canvas = marks = new(0, 0);

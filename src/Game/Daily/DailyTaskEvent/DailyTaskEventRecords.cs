@@ -34,7 +34,10 @@ public class DailyTaskConfigDB
     public string desc { get; set; } = "";
 }
 
-/// <summary>A day of the daily event, with its tasks, its three boxes and the points that open them.</summary>
+/// <summary>
+/// The set of tasks for a day of the daily event, with its three boxes and the points that open them. The schedule chooses the set by its
+/// <see cref="Level"/>.
+/// </summary>
 public class DailyTaskRewardConfigDB
 {
     public int ID { get; set; }

@@ -24,7 +24,7 @@ public enum SignState { SignState_NONE, SignState_Signed, SignState_NoCurSign, S
 
 /// <summary>
 /// The sign-in calendar: a gift for each day on which the player comes, with the best on the last day. Missing a day restarts the calendar.
-/// The first call on a new day starts that day.
+/// <see cref="BeginDay"/> notices a new day, even while the game is running.
 /// </summary>
 public sealed class SignModel : BaseModel<SignModel, SignListData>, IHallPopUps, ITesterCommands
 {

@@ -72,7 +72,10 @@ public sealed class SignChestModel : BaseModel<SignChestModel, SignChestData>, I
         Changed();
     }
 
-    /// <summary>Counts today as a day on which the player came. If a day was missed, the progress starts again.</summary>
+    /// <summary>
+    /// Counts today as a day on which the player came. After a missed day the progress starts again, but not before all waiting chests are
+    /// claimed.
+    /// </summary>
     public void SignInCheck()
     {
         if (!GetIsActivityOpen() || Data.beforeLogin != 0 && CheckTimeGap(isNextDay: false)) return;

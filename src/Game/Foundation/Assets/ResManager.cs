@@ -25,8 +25,9 @@ public sealed class ResManager : Singleton<ResManager>
 
     /// <summary>
     /// Takes a copy of a layout from its pool and restores its initial state. If a copy is idle, <paramref name="call"/> gets it at once,
-    /// otherwise on a later frame. UI nodes are placed above all views, other nodes in the world; the caller can move them elsewhere. An
-    /// <see cref="Effect"/> returns to the pool by itself when it has ended. Return anything else with <see cref="PoolRecovery"/>.
+    /// otherwise on a later frame. UI nodes are placed on <see cref="UILayer.Effect"/>, above pages and pop-ups, and other nodes in the
+    /// world. The caller can move them elsewhere. An <see cref="Effect"/> returns to the pool by itself when it has ended. Return anything
+    /// else with <see cref="PoolRecovery"/>.
     /// </summary>
     public void LoadPools<T>(string path, Action<T> call) where T : Node => pools.Spawn(path, copy => call((T)copy));
 

@@ -74,7 +74,10 @@ public sealed class GuideModel : BaseModel<GuideModel, GuideData>, IHallSteps
         if (!TryShow(id)) End();
     }
 
-    /// <summary>Shows the next step about an object that the player has taken in the first level, if the player hesitates.</summary>
+    /// <summary>
+    /// Called when the player has taken an object in the first level and then hesitates. Shows the next step about that kind of object, if
+    /// there is one.
+    /// </summary>
     internal void LevelGuid(string thing)
     {
         if (CurGuide is null && GuideController.Instance.GetGuideConfigDbs().Find(IsNext) is { } next) ShowGuideId(next.ID);

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Shows a step of the tutorial: a sentence, a finger and the highlighted target, while everything else is dimmed. A level pauses in the
-/// meantime. If the target doesn't exist yet, the view waits for it.
+/// Shows a step of the tutorial: a sentence, a finger and the highlighted target. Everything else is dimmed, unless the target is an object
+/// on the board. A level pauses in the meantime. If the target doesn't exist yet, the view waits for it.
 /// </summary>
 public sealed class UIGuideView : UIPanel
 {

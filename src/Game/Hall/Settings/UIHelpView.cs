@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Explains the game in four pictures.</summary>
+/// <summary>Explains the game on four pages. The last one shows the boosters.</summary>
 public sealed class UIHelpView : UIEffectPanel
 {
     static readonly string[] full = ["strawberry", "duck", "star", "car", "mushroom", "fish", "cupcake"];

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The table of the areas. It is only loaded on request, because players don't get there.</summary>
+/// <summary>The table of the older areas. It is only loaded on request, because only testers can reach them.</summary>
 public sealed class AreasController : BaseController<AreasController>
 {
     List<AreasConfigDB> _areas = [];

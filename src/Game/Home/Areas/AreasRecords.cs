@@ -11,7 +11,9 @@ public class AreasConfigDB
     public string FileName { get; set; } = "";
     /// <summary>The name of the area's picture in the shop.</summary>
     public string Area1Name { get; set; } = "";
-    /// <summary>The name of the picture that is shown before the player moves in.</summary>
+    /// <summary>
+    /// The name of the area's picture on the hall's button. The page that unlocks the area also shows it until the area is loaded.
+    /// </summary>
     public string Area2Name { get; set; } = "";
     public int[] RewardsList { get; set; } = [];
     public int[] RewardsCount { get; set; } = [];

@@ -91,7 +91,7 @@ public sealed class UIAreasShop : UIEffectPanel
         if (!GuideModel.Instance.CheckFinish(Lesson)) GuideModel.Instance.ShowGuideId(Lesson);
     }
 
-    /// <summary>Offers the next step after the given number of steps.</summary>
+    /// <summary>Offers the next step, where <paramref name="built"/> is the number of steps built so far.</summary>
     void Put(int built)
     {
         var steps = Model.AreaSteps;
@@ -116,7 +116,7 @@ public sealed class UIAreasShop : UIEffectPanel
         int stars = (int)BuyBtn.Price;
         if (!Model.TryBuild())
         {
-            // If there are too few stars, the next level has more.
+            // Without enough stars, open the pop-up before the next level, where the player can win more.
             Close();
             UILevelEnterPro.OnShow();
             return;

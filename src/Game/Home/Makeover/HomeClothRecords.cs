@@ -10,7 +10,7 @@ public class HomeClothPart
     public HomeClothState State { get; set; }
     public int CurHomeStage { get; set; }
     public int HomeMaxStage { get; set; }
-    /// <summary>The looks before, during and after the work.</summary>
+    /// <summary>The names of the part's models, from <see cref="HomesDB.Spines"/>. Not used at present.</summary>
     public string[]? Spines { get; set; }
 }
 

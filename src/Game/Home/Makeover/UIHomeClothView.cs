@@ -248,7 +248,8 @@ public sealed class UIHomeClothView : UIPanel
                 UITipView.OnShow(I18N.GetText("ID524"));
                 return;
             }
-            // If there are too few stars, the next level has more. Pop-ups that the hall hasn't shown yet come on the next visit.
+            // Without enough stars, open the pop-up before the next level, where the player can win more. Pop-ups that the hall hasn't
+            // shown yet come on the next visit.
             HallHome.Instance?.ClearAsyncQueue();
             Close();
             UILevelEnterPro.OnShow();

@@ -137,7 +137,9 @@ public sealed class UILevelEnterPro : UIEffectPanel
         panel.Accent = grade > 2 ? superHard : grade > 1 ? hard : null;
     }
 
-    /// <summary>Whether the player meets a hard level for the first time. A tutorial then explains it, and no video is offered.</summary>
+    /// <summary>
+    /// Whether the player meets a hard level for the first time. A tutorial then explains it, and the video button is hidden.
+    /// </summary>
     static bool IsHardNew => UserModel.Instance.CurLevel == FirstHardLevel
         && LevelModel.Instance.GetDiffGrade() > 1
         && !GuideModel.Instance.CheckFinish(HardLesson);

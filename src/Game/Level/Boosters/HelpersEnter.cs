@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Lightning and clock boosters that help at the start of a level or after a loss. They run onto the board, do their work and disappear.
-/// The level waits for them.
+/// Lightning and clock boosters that help at the start of a level, after a loss or from a gift parcel. They run onto the board, do their
+/// work and disappear. The level waits for them.
 /// </summary>
 sealed class HelpersEnter(LevelGameContoller level)
 {

@@ -125,7 +125,7 @@ sealed class UIlevelItem : ButtonAnimation
             Show();
         }
         else if (Stock.IsHaveItem(Type, 1)) Use();
-        // A player who gets new boosters now wants to use one at once.
+        // If the player gets new boosters here, one of them is used at once.
         else if (Level.IsCanUseItem(Type))
         {
             if (HasVideo) Watch();

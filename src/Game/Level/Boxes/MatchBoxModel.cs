@@ -64,7 +64,7 @@ sealed class MatchBoxModel(LevelGameContoller level, BoxPlan plan) : MatchModel
         if (sign is { IsDestroyed: false }) sign.Position = LevelShow.OnScreen(level.Show.PlaceOf(Node)) + new Vector3(0, -76, 0);
     }
 
-    /// <summary>Takes an object out of the closed box. Returns false if the box doesn't hold it.</summary>
+    /// <summary>Takes a target out of the closed box. Returns false if the box doesn't hold it.</summary>
     internal bool TakeOut(string name) => !IsOpen && hidden.Remove(name);
 
     /// <summary>Counts keys that have cleared and lets them fly to the box.</summary>

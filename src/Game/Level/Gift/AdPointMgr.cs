@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A gift for players who have played for a while and then pause: a parcel drops onto the board. It offers a lightning storm for a video.
-/// It comes once in an attempt, and only if there is a video to watch and something to strike.
+/// Drops a gift parcel onto the board when a player has played for a while and then hasn't touched the screen for some seconds. The parcel
+/// offers a lightning storm for a video. It comes once in an attempt, and only if there is a video to watch and something to strike.
 /// </summary>
 sealed class AdPointMgr(LevelGameContoller level) : Component
 {

@@ -10,6 +10,6 @@ public sealed class CommonController : BaseController<CommonController>
     /// <summary>The size on the board.</summary>
     public float GetModleSize() => _CommonConfigDBs.FirstOrDefault()?.ModeSize ?? 1;
 
-    /// <summary>The size in the tray, which is equally wide on every screen.</summary>
+    /// <summary>The size in the tray, as a fraction of the size on the board.</summary>
     public float GetUIModleSize() => _CommonConfigDBs.FirstOrDefault()?.UIModelSize ?? 1;
 }

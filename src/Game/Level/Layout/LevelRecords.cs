@@ -47,7 +47,7 @@ public class CollectModelConfigDB
     public string ModelIcon { get; set; } = "";
 }
 
-/// <summary>Which board is played at a level past the last one made.</summary>
+/// <summary>The level whose board is played again at a level past the last designed one.</summary>
 public class LevelWuxianConfigDB
 {
     public int Level { get; set; }
@@ -71,14 +71,14 @@ public class LevelDiffGradeDB
     public int[] TargetNum { get; set; } = [];
 }
 
-/// <summary>An object that random levels use from the start.</summary>
+/// <summary>An object that random levels would use from the start. The table is loaded, but has no effect.</summary>
 public class LeveDefaultModeConfigDB
 {
     public int Id { get; set; }
     public string ModelName { get; set; } = "";
 }
 
-/// <summary>The objects that a step of the random levels adds.</summary>
+/// <summary>The objects that random levels would add at a certain step. The table is loaded, but has no effect.</summary>
 public class LeveLunckModeConfigDB
 {
     public int UnlockOrder { get; set; }
@@ -92,7 +92,7 @@ public class EndlessLevelConfigDB
     public int TargetLevelID { get; set; }
 }
 
-/// <summary>Factors on the contents of a range of levels.</summary>
+/// <summary>Factors on the number of objects in a range of levels. The table is loaded, but has no effect.</summary>
 public class ElementCoeffsDB
 {
     public int Id { get; set; }

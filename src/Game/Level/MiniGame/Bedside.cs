@@ -239,7 +239,7 @@ sealed class Bedside : RectNode
         if (glad <= 0) Look(place.Offset + tool.Offset, worry: 1 + 0.5f * MathF.Sin(progress * MathF.PI));
     }
 
-    /// <summary>The patient is happy and looks at the player.</summary>
+    /// <summary>Makes the patient look happily at the player.</summary>
     void Look() => Look(new(0, 900), worry: -0.5f);
 
     /// <summary>Turns the patient's eyes toward a point and shows his mood in his eyebrows.</summary>

@@ -9,14 +9,14 @@ public sealed class EarGameController : BaseController<EarGameController>
 
     public List<EarGameConfigDB> GetEarGameDB() => earGameConfigDBs;
 
-    /// <summary>The player's level that unlocks the second mini-game.</summary>
+    /// <summary>The player's level that unlocks the second patient.</summary>
     public int OpenLevel() => earGameConfigDBs.Find(game => game.Level == 2)?.UnLockNum ?? int.MaxValue;
 
-    /// <summary>The task that a part of a model belongs to; 0 means none.</summary>
+    /// <summary>The number of steps that the table gives for treating a part of a patient; 0 if the part isn't shown as a task.</summary>
     public int GetEarTaskNum(int level, string modelname) =>
         earGameConfigDBs.Find(game => game.Level == level)?.EarTargetMdl.Find(part => part.ModelName == modelname)?.ModelNum ?? 0;
 
-    // The player's levels that unlocked the last mini-game and will unlock the next one. Both are the same when all are unlocked.
+    // The player's levels that unlocked the last patient and will unlock the next one. Both are the same when all are unlocked.
 
     public int GetLastUnLockProgress() => earGameConfigDBs.FindLast(game => game.UnLockNum <= UserModel.Instance.CurLevel)?.UnLockNum ?? 0;
 

@@ -9,13 +9,13 @@ public class EarGameConfigDB
     public int RewardID { get; set; }
     public int RewardNum { get; set; }
     public string ShowModelName { get; set; } = "";
-    /// <summary>The model's closing part, and the name of its animation.</summary>
+    /// <summary>The name of the patient's final animation. The game doesn't use it.</summary>
     public string EndSpineName { get; set; } = "";
     public float[] ShowModelStartPos { get; set; } = [];
     public float StartScals { get; set; }
     public float[] ShowModelEndPos { get; set; } = [];
     public float EndScals { get; set; }
-    /// <summary>0 if every part is a task of its own; otherwise the number of tasks that the parts refer to.</summary>
+    /// <summary>0 in every row. The game doesn't use it.</summary>
     public int ShowTaskState { get; set; }
     public List<EarTargetMdl> EarTargetMdl { get; set; } = [];
 }

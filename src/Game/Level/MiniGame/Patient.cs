@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>How the player treats something: with a tap, by rubbing, or by rubbing with two fingers.</summary>
+/// <summary>How the player treats something: with a tap, by rubbing, or by squeezing it with two fingers.</summary>
 enum Gesture { Tap, Drag, Squeeze }
 
 /// <summary>

@@ -109,7 +109,10 @@ public sealed class UIEarGameView : UIPage
         Run(Come());
     }
 
-    /// <summary>Makes one task for each target. A patient with a single large trouble gets one for each step.</summary>
+    /// <summary>
+    /// Makes one task for each target, except those that the table doesn't count, such as some wipes with a towel. A patient with a single
+    /// large trouble gets one task for each step.
+    /// </summary>
     static IEnumerable<Cell> CellsOf(EarGameConfigDB row)
     {
         var troubles = Patient.All[row.ShowModelName].Troubles;
@@ -191,7 +194,7 @@ public sealed class UIEarGameView : UIPage
         int passed = cells.TakeWhile(cell => done >= cell.From + cell.Steps).Count();
         // Tasks finished long ago make room for the next ones.
         int seen = Math.Min(cells.Length, InSight), first = Math.Clamp(passed - 1, 0, cells.Length - seen);
-        // A final wipe belongs to no task, so only a patient who is well counts as 100 percent.
+        // Some wipes belong to no task. If one comes last, all tasks are done before the patient is well, and that isn't 100 percent yet.
         int part = bedside!.Next is null ? 100 : Math.Min(passed * 100 / cells.Length, 99);
         float width = 190, reached = seen > 1 ? Math.Min((float)(passed - first) / (seen - 1), 1) : 1;
         way.Size = new(width * (seen - 1) + 60, 40);
@@ -238,7 +241,7 @@ public sealed class UIEarGameView : UIPage
     {
         const float spread = 118;
         int place = bath.Children.Count;
-        // Fill the seats from the middle toward the paws, then a second row behind them.
+        // Fill the seats from the middle toward the paws, then a second, higher row.
         float x = (place % 2 == 0 ? -1 : 1) * spread * (0.5f + place / 2 % 3);
         var seat = bath.Add(new RectNode(thing) { Offset = new(x, 30 + 60 * (place / 6)) });
         var guest = seat.Add(new Image { Sprite = Things.LargePortrait(thing), Size = new(186) });

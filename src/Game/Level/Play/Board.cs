@@ -17,7 +17,7 @@ sealed class Board : Node
     /// <summary>The space that each object takes at first, before the heap settles.</summary>
     const float Cell = 1.06f;
 
-    /// <summary>The distance from the walls at which single objects fall, at least.</summary>
+    /// <summary>The minimum distance from the walls at which single objects fall.</summary>
     const float FromWall = 0.6f;
 
     static readonly (float Sin, float Cos) slope = MathF.SinCos(Pitch * MathF.PI / 180);

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Handles all taps on objects of the board. An object's kind decides what happens. Objects that don't go into the tray are counted as
-/// finds, and features ask for their number when the level is won.
+/// Handles all taps on objects of the board. An object's kind decides what happens. Objects that don't go into the tray, except boxes, are
+/// counted as finds. Features ask for the number of finds when the level is won.
 /// </summary>
 public sealed class CollectMgr(LevelGameContoller level)
 {

@@ -2,7 +2,9 @@ namespace Tumbletray.Game;
 
 public sealed partial class LevelGameContoller
 {
-    /// <summary>Seconds without a move by the player until a hint appears, and how much longer the first hint waits.</summary>
+    /// <summary>
+    /// Seconds without a move by the player until a hint appears, and the extra seconds at the start of a level and after a booster.
+    /// </summary>
     const float HintDelay = 5, FirstHintDelay = 10;
 
     const int LastMinute = 60, LastSeconds = 32;
@@ -27,8 +29,8 @@ public sealed partial class LevelGameContoller
     public bool IsCovered => holders.ContainsValue(true);
 
     /// <summary>
-    /// Stops the clock for an owner, or releases it again. The clock runs when no owner holds it any more. Views and nodes use
-    /// <see cref="LevelHolds.HoldsLevel"/> instead.
+    /// Stops the clock for an owner, or releases it again. The clock runs when no owner holds it any more. Views and nodes that stop it for
+    /// as long as they are live use <see cref="LevelHolds.HoldsLevel"/> instead.
     /// </summary>
     public void SetStopTime(bool flag, object owner, bool covers = false)
     {
@@ -44,10 +46,10 @@ public sealed partial class LevelGameContoller
 
     internal void Freeze(float seconds) => FrozenTime = seconds;
 
-    /// <summary>Delays the next hint, because the player has just made a move.</summary>
+    /// <summary>Restarts the delay until the next hint, after a move by the player or after another hint.</summary>
     public void RefreshDropTime() => _dropTime = 0;
 
-    /// <summary>Delays the next hint even longer, because the player has to look around first.</summary>
+    /// <summary>Restarts the delay until the next hint and makes it longer, because the player has to look around first.</summary>
     void PutHintOff() => _dropTime = -FirstHintDelay;
 
     void SetClock(int seconds) => _gameTime = _gameAllTime = seconds;
@@ -125,7 +127,7 @@ public sealed partial class LevelGameContoller
 
 static class LevelHolds
 {
-    /// <summary>Makes the level wait while the owner is active. Call this once, in the constructor.</summary>
+    /// <summary>Makes the level wait while the owner is live. Call this once, when the owner is created.</summary>
     /// <param name="covers">Whether the owner also keeps touches from the board.</param>
     public static void HoldsLevel(this Lifecycle owner, bool covers = true) =>
         owner.WhileLive(() => LevelGameContoller.Instance.SetStopTime(true, owner, covers), () => LevelGameContoller.Instance.SetStopTime(false, owner));

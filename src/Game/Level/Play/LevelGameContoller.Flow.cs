@@ -104,7 +104,9 @@ public sealed partial class LevelGameContoller
 
     // Boosters
 
-    /// <summary>Returns whether a booster can help now. If it can't, tells the player why.</summary>
+    /// <summary>
+    /// Returns whether a booster can be used now. If the board accepts touches but the booster can't help, tells the player why.
+    /// </summary>
     internal bool IsCanUseItem(LevelItemType type)
     {
         if (!IsCanCLickSet || !boosters.TryGetValue(type, out var booster)) return false;
@@ -129,8 +131,8 @@ public sealed partial class LevelGameContoller
     // The end of a level
 
     /// <summary>
-    /// Wins the level. This happens with the last target, before its group bursts. The earnings are granted at once, but shown when the
-    /// board has come to rest.
+    /// Wins the level. This happens with the last target, before its group bursts. The earnings are granted at once, but shown only when
+    /// all target cards have disappeared, or after <see cref="LongestWinDelay"/>.
     /// </summary>
     internal void SetWin()
     {

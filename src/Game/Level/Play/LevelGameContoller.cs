@@ -147,7 +147,7 @@ public sealed partial class LevelGameContoller : Component
         ResetClock();
     }
 
-    /// <summary>Runs a step of this attempt after some seconds, unless another attempt has begun by then.</summary>
+    /// <summary>Runs a step of this attempt after some seconds, unless the attempt has been removed by then.</summary>
     new void After(float seconds, Action step) => gameItems.After(seconds, step);
 
     static void RunAll(IReadOnlyList<Action> features)

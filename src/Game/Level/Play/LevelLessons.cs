@@ -43,8 +43,8 @@ sealed class LevelLessons(LevelGameContoller level)
     public bool IsOffered(MatchModel thing) => guided is null || guided == thing;
 
     /// <summary>
-    /// Finds the object that a tutorial step points at. Its path names a kind of object. Without a path, it is the key of a box or, in the
-    /// first level, an object from one of the three rows.
+    /// Finds the object that a tutorial step points at. The step's path names a kind of object. Without a path, the step points at the key
+    /// of a box or, in the first level, at an object in the lowest of the three rows.
     /// </summary>
     public MatchModel? Find(GuideConfigDB step)
     {
@@ -52,7 +52,7 @@ sealed class LevelLessons(LevelGameContoller level)
         string? name = step.Path != "" ? step.Path[(step.Path.LastIndexOf('/') + 1)..].ToLowerInvariant()
             : step.ID == Box ? level.KeysWanted.FirstOrDefault()
             : level.ListTaget.ElementAtOrDefault(firstRow)?.Name;
-        // Objects hidden by events have a weekly look, whose number is appended to their name.
+        // Crowns have several looks. The number of the look is appended to their name.
         var alike = level.Items.Where(thing => (thing.Find is null ? thing.Name : thing.Name.TrimEnd('1', '2', '3')) == name).ToList();
         // Prefer a key far from its box, because the tutorial's text would hide a box beside it.
         if (level.Boxes is [var box, ..]) alike.Sort((a, b) => Distance(b, box).CompareTo(Distance(a, box)));
@@ -81,7 +81,7 @@ sealed class LevelLessons(LevelGameContoller level)
     {
         if (UserModel.Instance.CurLevel == 1)
         {
-            // The level is paused if the player looked elsewhere while the objects fell.
+            // The level is paused if the player switched to another window while the objects fell.
             level.Things.Run(Welcome());
             return;
         }

@@ -18,7 +18,7 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     /// <summary>The coefficient that leaves the boards as they are.</summary>
     public const int Unadjusted = 1;
 
-    /// <summary>How this player's boards are adjusted, from 0 to 4.</summary>
+    /// <summary>How a tester has adjusted the boards: 0 for easier ones, <see cref="Unadjusted"/>, or 2 to 4 for harder ones.</summary>
     public int LevelCoefficient { get; set; } = Unadjusted;
 
     public Dictionary<string, ModelData> NomalList => Data.NomalList;
@@ -85,7 +85,9 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
     public BoardPlan Plan() => new(TagetList.Values, NomalList.Values,
         ContionModel.Keys.Select(id => new BoxPlan(id, LevelController.Instance.LoadLevelBoxConfig(id), Data)).Where(static box => box.Model != ""));
 
-    /// <summary>The fraction of the targets that lies on top of the heap; 0 until the player has tried the level often enough.</summary>
+    /// <summary>
+    /// The fraction of the targets and box keys that lies on top of the heap; 0 until the player has tried the level often enough.
+    /// </summary>
     public float EasedPart => Board is { } board && Data.FailTimes >= board.E ? board.A / 100f : 0;
 
     /// <summary>Counts an attempt whose board is ready, and draws the contents of the next one.</summary>
@@ -99,7 +101,9 @@ public sealed class LevelModel : BaseModel<LevelModel, LevelsData>
 
     public bool IsCanRecivedLevelReward() => UserModel.Instance.CurLevel >= Data.ReachBoxLv;
 
-    /// <summary>The number of levels done on the way to the next chest.</summary>
+    /// <summary>
+    /// The number of levels on the way to the next chest that the player has reached, at most <see cref="LevelsForAChest"/>.
+    /// </summary>
     public int LevelsTowardChest => Math.Min(UserModel.Instance.CurLevel + LevelsForAChest - Data.ReachBoxLv, LevelsForAChest);
 
     /// <summary>The number of chests that wait for the player.</summary>

@@ -6,7 +6,7 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class LevelPlayer(Driver driver)
 {
-    /// <summary>The points of an object where it looks for an uncovered spot, in interface units from the object's middle.</summary>
+    /// <summary>The points of an object that are tried as places for a tap, in interface units from the object's middle.</summary>
     static readonly Vector2[] spots = [new(0, 0), new(0, 50), new(50, 0), new(0, -50), new(-50, 0)];
 
     static LevelGameContoller Level => LevelGameContoller.Instance;

@@ -56,7 +56,7 @@ public class LevelItemDatas
 {
     public Dictionary<LevelItemType, LevelItemData> ItemDatas { get; set; } = [];
 
-    /// <summary>Boosters that the player has been shown how to use.</summary>
+    /// <summary>Boosters whose free first use is over.</summary>
     public Dictionary<LevelItemType, bool> ItemGuideDatas { get; set; } = [];
 
     /// <summary>The time until which collected crowns count double, in seconds since 1970.</summary>

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>Picture scenes of levels. Take several pictures in a row.</summary>
+/// <summary>Picture scenes of levels. Most of them show a movement, so take several pictures in a row.</summary>
 static class LevelScenes
 {
     const int Level = 12;
@@ -8,7 +8,7 @@ static class LevelScenes
     [PictureScene("level")]
     static void Whole(Host host) => Start(host);
 
-    /// <summary>A heap from a late level, whole and half cleared.</summary>
+    /// <summary>The whole heap of a late level.</summary>
     [PictureScene("level-late")]
     static void Late(Host host) => Start(host, 500).Until(() => LevelGameContoller.Instance.IsCanClick && host.Physics.AllAsleep);
 

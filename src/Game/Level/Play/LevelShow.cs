@@ -72,7 +72,7 @@ sealed class LevelShow
         effect.Ended += () => effect.Destroy();
     }
 
-    /// <summary>Shows a gain in large green letters that float up.</summary>
+    /// <summary>Shows a gain in large letters that float up and fade out.</summary>
     public void Number(string text, Vector3 place)
     {
         var number = Light(new Label(text, Lettering.OnGreen with { Size = 150 }) { Position = OnScreen(place) });
@@ -86,7 +86,7 @@ sealed class LevelShow
             .Then(() => number.Destroy());
     }
 
-    /// <summary>Dims the board behind what is going on.</summary>
+    /// <summary>Dims the board for some seconds, behind an animation or a banner.</summary>
     public void Dim(float seconds)
     {
         const float fade = 0.2f;

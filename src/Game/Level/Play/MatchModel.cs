@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// An object in a level. It is invisible until <see cref="Release"/> lets it fall or <see cref="Appear"/> shows it. It lies on the board
-/// until it is picked, and then stands in the tray.
+/// An object in a level. It is created invisible, at scale 0, and appears when it comes onto the board. It lies there until it is picked,
+/// and then stands in the tray.
 /// </summary>
 public class MatchModel : Component
 {
@@ -30,7 +30,9 @@ public class MatchModel : Component
     /// <summary>Decides what a tap on the object does; see <see cref="CollectMgr"/>.</summary>
     public CollectType Kind { get; init; }
 
-    /// <summary>What the object is to the event that hid it here; null for all others.</summary>
+    /// <summary>
+    /// The entry with which a feature, such as an event, put this object on the board; null for ordinary objects, keys and boxes.
+    /// </summary>
     internal LevelFind? Find { get; init; }
 
     public bool IsInGameCheckItems => CurIndex >= 0;

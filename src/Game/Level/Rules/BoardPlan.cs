@@ -92,7 +92,7 @@ public sealed class BoardPlan
 /// <summary>A box on the board. A number of keys opens it, and its contents tumble out.</summary>
 public sealed class BoxPlan
 {
-    /// <summary>The maximum number of objects that a box spills.</summary>
+    /// <summary>The approximate maximum number of objects that a box spills, if its contents depend on the time left.</summary>
     const int MostThings = 90;
 
     readonly ModelData[] fillers;

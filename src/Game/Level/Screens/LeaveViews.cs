@@ -41,8 +41,8 @@ public abstract class LeaveView : UIEffectPanel
     }
 
     /// <summary>
-    /// Called when the player closes the window. During a level, it shows first what that costs and returns true, which keeps the window
-    /// open. Closing the window once more counts as a yes.
+    /// Called when the player closes the window during a level. If that costs something, shows first what it is and returns true, which
+    /// keeps the window open. Closing the window once more counts as a yes. During a tutorial or a video, the window closes at once.
     /// </summary>
     internal static bool AsksFirst()
     {

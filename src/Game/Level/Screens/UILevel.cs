@@ -39,10 +39,10 @@ public sealed class UILevel : UIPanel
 
     internal BoosterBar Boosters { get; }
 
-    /// <summary>The clock. Everything that has to do with time flies there.</summary>
+    /// <summary>The clock. Added seconds and the freeze booster fly to it.</summary>
     internal RectNode TimeBg => clock;
 
-    /// <summary>The table for the player's next level.</summary>
+    /// <summary>The table for the level that the player has reached.</summary>
     internal static Tabletop Table => Tabletop.Of(HomeModel.Instance.Data.CurHomeLv, LevelModel.Instance.GetDiffGrade());
 
     /// <summary>The tray's slots, from left to right.</summary>
@@ -178,7 +178,7 @@ public sealed class UILevel : UIPanel
     // Pause
 
     /// <summary>
-    /// Whether there is a reason to pause. During a tutorial the player misses nothing, and with a full tray the level is about to end.
+    /// Whether the level can be paused. A tutorial has already stopped the clock, and with a full tray the level is about to end.
     /// </summary>
     static bool CanPause => Level.IsCanClick && GuideModel.Instance.CurGuide is null;
 

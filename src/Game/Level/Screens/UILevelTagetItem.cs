@@ -56,10 +56,10 @@ sealed class UILevelTagetItem : RectNode
     /// <summary>Whether the target is complete and its card has gone.</summary>
     public bool IsGone { get; private set; }
 
-    /// <summary>Raised when the card has come or gone, so that its neighbours can make room or close up.</summary>
+    /// <summary>Raised when the card has come back or disappeared, so that its neighbours can make room or close up.</summary>
     public event Action? Moved;
 
-    /// <summary>Shows the card face down and turns it over after some seconds.</summary>
+    /// <summary>Shows the card face down after a delay in seconds, and turns it over at once.</summary>
     public void Deal(float delay)
     {
         Prepare();

@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>An item and its amount. All reward lists and prices consist of these. For timed items the amount is in seconds.</summary>
+/// <summary>An item and its amount. All reward lists consist of these. For timed items the amount is in seconds.</summary>
 public class PropsClass
 {
     public string PropName { get; set; } = "";

@@ -43,7 +43,7 @@ sealed class MailItem : RectNode
         this.EachSecond(Show);
     }
 
-    /// <summary>Returns the height of a mail's row. Claimed and expired mails only show their title.</summary>
+    /// <summary>Returns the height of a mail's row. Claimed and expired mails don't show their rewards, so their rows are lower.</summary>
     public static float HighOf(MailInfor mail) => !MailModel.IsWaiting(mail) ? 160
         : mail.ListItem?.Count > MostInALine ? 490
         : 344;

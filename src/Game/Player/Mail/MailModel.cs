@@ -23,8 +23,8 @@ public class MailData
 }
 
 /// <summary>
-/// The mailbox, for rewards that wait for the player, such as those of past events. A mail expires after seven days, at midnight UTC. To
-/// send one, call <c>MailModel.Instance.AddInfor(rewards, "ID1444", ResChangeType.FishGiftRank)</c>.
+/// The mailbox, for rewards that wait for the player, such as those of past events. A mail expires at midnight UTC, six to seven days after
+/// it was sent. To send one, call <c>MailModel.Instance.AddInfor(rewards, "ID1444", ResChangeType.FishGiftRank)</c>.
 /// </summary>
 public sealed class MailModel : BaseModel<MailModel, MailData>
 {
@@ -32,7 +32,7 @@ public sealed class MailModel : BaseModel<MailModel, MailData>
 
     const long Day = 86_400;
 
-    /// <summary>Whether the mailbox is open. Expired mails aren't deleted during that time.</summary>
+    /// <summary>Whether the mailbox is open. The daily deletion of expired mails waits until it is closed.</summary>
     internal bool IsInOpen { get; set; }
 
     private protected override void Begin() => EventGlobal.AddEvent(EventEnum.UpdateAcitityTime, _ => CheckTimeAndDec());

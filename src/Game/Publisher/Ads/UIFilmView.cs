@@ -1,7 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Shows one of the game's own short films over everything. The game, its countdowns and its sounds pause until the film is over.
+/// Shows one of the game's own short films over everything. The level and all animations pause until the film is over, and the film's music
+/// replaces the game's.
 /// </summary>
 public sealed class UIFilmView : UIPanel
 {

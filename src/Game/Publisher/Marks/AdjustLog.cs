@@ -24,7 +24,7 @@ public static class AdjustLog
         if (days.TryGetValue(Common.LoginDay, out string? token)) TrackEventOnce(token, $"day {Common.LoginDay}");
     }
 
-    /// <summary>Called when the game ends.</summary>
+    /// <summary>Called when the game ends and when a new day begins.</summary>
     internal static void OnlineTimeLog()
     {
         float played = GameController.Instance.onlinetime;

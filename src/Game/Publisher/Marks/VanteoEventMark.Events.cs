@@ -158,7 +158,7 @@ public static partial class VanteoEventMark
 
     public static void ActiPassLevel(int level) => Send("player", ("c_pass_lv", level));
 
-    /// <param name="numData">1 if the premium pass was bought, 0 if a season begins.</param>
+    /// <param name="numData">1 if the golden pass was bought, 0 if a season begins.</param>
     public static void PassBuyStatus(int numData) => Send("player", ("u_pass_state", numData));
 
     public static void UpdateTeamLevel(int LevelData) => Send("player", ("teamLv", LevelData));

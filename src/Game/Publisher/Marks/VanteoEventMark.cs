@@ -10,7 +10,7 @@ public static partial class VanteoEventMark
 
     static void Send(string name, params ReadOnlySpan<(string, object)> about) => KXDEvent.Instance.Send(name, about);
 
-    // Levels. The lists in Features call these together with the features.
+    // Levels. Features calls the methods for starting, winning and giving up a level.
 
     internal static void EventLevelStart(int level) => Send("lvStart", ("lv", level), ("lv_topic", KXCString.main), ("lv_mode", Mode(level)));
 

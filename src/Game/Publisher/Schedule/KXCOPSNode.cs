@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>All videos, offers and events that the schedule can switch on and off, by their names in the schedule.</summary>
+/// <summary>Videos, offers and events that the schedule can switch on and off, by their names in the schedule.</summary>
 public enum KXCOPSNode
 {
     ad_banner, ad_native, ad_load, push_tomorrow, n_lvFailed, n_lvComplete, pop_n_lvComplete, main_check, pop_main, pop_lvStart,

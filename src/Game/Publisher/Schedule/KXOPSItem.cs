@@ -57,7 +57,7 @@ public sealed class KXOPSItem
     /// <summary>Returns the start in seconds since 1970.</summary>
     public long GetStartTime() => start;
 
-    /// <summary>Returns the seconds that are left. Below 1 this occurrence is over.</summary>
+    /// <summary>Returns the seconds that are left. Below 1, this occurrence or its countdown is over.</summary>
     public long GetEndTime()
     {
         long now = GameTime.Seconds;
@@ -130,7 +130,7 @@ public sealed class KXOPSItem
         Save();
     }
 
-    /// <summary>Resets the number of uses, for offers with a daily limit.</summary>
+    /// <summary>Resets the number of uses, for packs that can be bought again at once or on the next day.</summary>
     internal void Refill()
     {
         Record.Uses = 0;

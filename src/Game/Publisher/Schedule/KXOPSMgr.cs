@@ -13,7 +13,7 @@ public sealed class KXOPSMgr : BaseController<KXOPSMgr>
 
     public void LoadSchedule() => LoadTable<List<ScheduleConfigDB>>("ScheduleConfig.json", Use);
 
-    /// <summary>Replaces the schedule, for tests and picture scenes.</summary>
+    /// <summary>Replaces the schedule. Tests and picture scenes call this with entries of their own.</summary>
     internal void Use(List<ScheduleConfigDB> table)
     {
         entries.Clear();

@@ -20,7 +20,9 @@ public class OpsRecord
 public class PublisherData
 {
     public Dictionary<string, OpsRecord> Entries { get; set; } = [];
-    /// <summary>The player's permanent purchases, by their words in <see cref="ScheduleConfigDB.Keeps"/>.</summary>
+    /// <summary>
+    /// The player's permanent purchases, by their words in <see cref="ScheduleConfigDB.Keeps"/>, and other words that are kept for good.
+    /// </summary>
     public HashSet<string> Kept { get; set; } = [];
     public Dictionary<string, PushNote> Pushes { get; set; } = [];
     /// <summary>False in older records. These saved all start times in UTC, and are converted when they are read.</summary>
@@ -58,13 +60,16 @@ public sealed class PublisherModel : BaseModel<PublisherModel, PublisherData>, I
     }
 
     /// <summary>
-    /// Whether the player has bought something for good. Players without advertisements can't buy their removal again, whatever has
-    /// switched them off.
+    /// Whether the player has bought something for good. The removal of advertisements also counts if it came with a pack or another
+    /// reward.
     /// </summary>
     internal bool Owns(string kept) => kept != ""
         && (Data.Kept.Contains(kept) || kept == ScheduleConfigDB.NoAds && UserModel.Instance.BuyFreeAdStatus);
 
-    /// <summary>Whether the player has met an entry in the occurrence that began at <paramref name="start"/>.</summary>
+    /// <summary>
+    /// Whether there is a record of an entry for the occurrence that began at <paramref name="start"/>. It is created when the game first
+    /// asks for the entry's item.
+    /// </summary>
     internal bool Knows(ScheduleConfigDB entry, long start) =>
         Data.Entries.TryGetValue(entry.Id, out var record) && record.Start == entry.ClockAt(start);
 

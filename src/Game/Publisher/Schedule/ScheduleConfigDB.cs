@@ -57,7 +57,7 @@ public sealed class ScheduleConfigDB
     /// </summary>
     public int TIMES_ACTION { get; set; }
 
-    /// <summary>The length of the countdown, for offers whose time starts when the player sees them.</summary>
+    /// <summary>The length of the countdown, for offers whose code starts one. The piggy bank's countdown starts when it is full.</summary>
     public string? Countdown { get; set; }
 
     /// <summary>

@@ -16,8 +16,8 @@ public enum TimeType { STARTTIME, ENDTIME }
 
 /// <summary>
 /// The game's interface to the schedule: which events and offers are available (<see cref="GetPosItem"/>), for how long
-/// (<see cref="GetSeverEndTime"/>), and whether the player has met them (<see cref="CheckActivityStatus"/>). The answers stay the same
-/// until the player returns to the hall, so calls in every frame cost nothing.
+/// (<see cref="GetSeverEndTime"/>), and whether the player has met them (<see cref="CheckActivityStatus"/>). The schedule is only read
+/// again after the player has returned to the hall, so calls in every frame cost nothing.
 /// </summary>
 public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
 {
@@ -61,7 +61,7 @@ public sealed partial class VanteoSdkManager : Singleton<VanteoSdkManager>
         return cache[(int)node].Item;
     }
 
-    /// <summary>Returns the same, but null as soon as the item is over, used up or bought.</summary>
+    /// <summary>Returns a node's item like <see cref="GetPosItem"/>, but null as soon as it is over, used up or bought.</summary>
     internal KXOPSItem? GetOffer(KXCOPSNode node) => GetPosItem(node) is { IsOffered: true } offer ? offer : null;
 
     /// <summary>Returns the seconds until a node's item ends, or 0 if there is none.</summary>

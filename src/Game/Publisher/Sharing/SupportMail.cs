@@ -26,7 +26,7 @@ public static class SupportMail
         if (Letter is not { } letter || now - last.Time < LeastGap) return;
         last.Time = now;
         if (WebPage.Open(letter)) return;
-        // Without a mail program, the player can still write from another device.
+        // Without a mail program, show the address and copy it, so that the player can write in another way.
         Host.Current.Input.Clipboard = Address!.Address;
         UITipView.OnShow(Address.Address);
     }

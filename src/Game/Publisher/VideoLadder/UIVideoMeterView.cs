@@ -69,7 +69,7 @@ public sealed class UIVideoMeterView : UIPage
     /// </summary>
     static Vector2 PlaceOf(int step, int next)
     {
-        // A large stone reaches further down, and the button must not hide it.
+        // The next step is large and reaches further down, and the button must not hide it.
         float high = next == 0 ? FirstRise : 0;
         for (int i = 0; i < step; i++) high += (Journey.SizeOf(i, next) + Journey.SizeOf(i + 1, next)) / 2 * Rise;
         return new(step % 2 == 0 ? -Side : Side, high);

@@ -1,11 +1,11 @@
 namespace Tumbletray.Game;
 
-/// <summary>The piggy bank on its cushion. When it is full, the player can pay to open it.</summary>
+/// <summary>The page of the piggy bank, which stands on a chest of drawers. When it is full, the player can pay to open it.</summary>
 public sealed class UICoinReserveView : UIPage
 {
     const float PigSize = 800;
 
-    /// <summary>The y offsets of the three drawers painted below the pig. The amount, the text and the button stand on them.</summary>
+    /// <summary>The y offsets of the upper three drawers below the pig. The amount, the text and the button are in front of them.</summary>
     const float Drawer1 = -370, Drawer2 = -634, Drawer3 = -894;
 
     readonly Image pig, shine, amount;
@@ -106,7 +106,7 @@ public sealed class UICoinReserveView : UIPage
         Run(Open(flights));
     });
 
-    /// <summary>Plays the animation of the opening: the pig shakes and jumps, then its coins fly to the counter.</summary>
+    /// <summary>Plays the animation of the opening: the pig shakes and bursts, then its coins fly to the counter.</summary>
     IEnumerator<Wait> Open(IReadOnlyList<RewardFlight> flights)
     {
         pig.ShakeAngles(new(0, 0, 10), 0.9f, swings: 16);

@@ -119,7 +119,8 @@ public sealed partial class GiftModel : BaseModel<GiftModel, GiftsData>, ILevelF
     // When offers are shown
 
     /// <summary>
-    /// Whether the current offer may open by itself: the first time on a day, and again after every fifth level of that day.
+    /// Whether the current offer may open by itself: the first time on a day, and again whenever <see cref="CommonModel.TodayGameTimes"/>
+    /// is a multiple of five.
     /// </summary>
     public bool IsCanOpenGift() => IsRunning(Current) && !Current!.IsEnd
         && (!CommonModel.Instance.IsTodayOpenGifts || CommonModel.Instance.TodayGameTimes is > 0 and var levels && levels % 5 == 0);

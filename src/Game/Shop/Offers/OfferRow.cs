@@ -69,7 +69,7 @@ sealed class OfferRow : Image
         if (Columns > 0) (rewards.Anchor, rewards.Pivot, rewards.Offset) = (Anchor.Left, new(0, 0.5f), new(30, 2));
         rewards.Alpha = state == OfferState.Taken ? 0.5f : 1;
 
-        // More than four rewards need two lines.
+        // In a row of normal height, more than four rewards need two lines.
         int lines = contents.Count > MostInALine && state == OfferState.ForSale && !isLarge ? 2 : 1;
         int inALine = Math.Max((contents.Count + lines - 1) / lines, 1);
         // The size depends on the row's state, so that the rewards of several locked rows look alike.

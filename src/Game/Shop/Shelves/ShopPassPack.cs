@@ -1,6 +1,6 @@
 namespace Tumbletray.Game;
 
-/// <summary>The golden pass on a shelf of the shop. It is there while a season runs.</summary>
+/// <summary>The golden pass on a shelf of the shop. It is there while a season runs, until the player has bought it.</summary>
 sealed class ShopPassPack : ShopCell
 {
     public const string Id = "Wendle Pass";

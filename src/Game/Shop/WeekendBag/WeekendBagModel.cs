@@ -40,7 +40,10 @@ public sealed class WeekendBagModel : BaseModel<WeekendBagModel, WeekendBagData>
 
     internal GiftConfigDB? Pack => GiftController.Instance.GetGiftConfig(Data.IsBig ? BigPack : SmallPack);
 
-    /// <summary>Called when the player opens the bag. The first time in a week decides which of the two bags it is for that week.</summary>
+    /// <summary>
+    /// Called when the player opens the bag. The first time in a week decides which of the two bags it is. Once it is the large one, it
+    /// stays that.
+    /// </summary>
     public void ViewOpenTime()
     {
         OpenTime = GameTime.Now;

@@ -1,8 +1,8 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// The table of weekly gifts, which are taken one after another; some of them cost money. There are several tracks of gifts, and each week
-/// has one.
+/// The older table of weekly gifts, in several tracks. The gifts that players get come from the schedule instead
+/// (<see cref="WeeklyGiftModel.Steps"/>).
 /// </summary>
 public sealed class WeeklyGiftController : BaseController<WeeklyGiftController>
 {

@@ -171,7 +171,7 @@ public sealed class RankBoard : RectNode
         nothing.Active = count == 0 && isAnswered is not null;
         (left.Active, month.Active) = (!isPast || count == 0, isPast && count > 0);
         again.Active = isAnswered == false;
-        // Without any data there is nothing to choose from, so the tabs are hidden.
+        // Hide the podium and the tabs until the service has answered, unless rows are known from before.
         board.Active = count > 0 || isAnswered == true || IsAnythingKnown;
         nothing.Offset = new(0, board.Active ? -ListAt - 300 : -Height * 0.42f);
         reason.SetKeyId(isAnswered != false ? "ID164"

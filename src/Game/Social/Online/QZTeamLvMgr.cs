@@ -4,7 +4,8 @@ namespace Tumbletray.Game;
 
 /// <summary>
 /// The service's side of the league of teams. Members bring points into a room, and at the end of the week the guild service decides the
-/// team's league. Each question is answered exactly once, with false or null if the service can't be reached.
+/// team's league. Each request except <see cref="CommitActivity"/> is answered exactly once. If the service can't be reached, the answer is
+/// false or null.
 /// </summary>
 public sealed class QZTeamLvMgr : Singleton<QZTeamLvMgr>
 {

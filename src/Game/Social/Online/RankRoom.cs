@@ -53,8 +53,8 @@ public interface IRankRoom
 /// <code>
 /// public sealed class QZAcititySkyRaceMgr() : RankRoom&lt;QZAcititySkyRaceMgr&gt;(_ => "all_skyRace", () => SkyRaceModel.Instance.Data, mostScore: 10);
 /// </code>
-/// Each question is answered exactly once, either immediately or within ten seconds. The service's data about the player may be out of
-/// date. Events therefore use a RoomRace, which corrects it, and not this class. Testers only meet other testers.
+/// Joining and fetching call back exactly once, either immediately or within ten seconds. The service's data about the player may be out
+/// of date. Events therefore use a RoomRace, which corrects it, and not this class. Testers only meet other testers.
 /// </summary>
 /// <param name="activity">Returns the name of the event for the service, by stage.</param>
 /// <param name="record">Returns the record that stores the player's room. The event has to save it after joining or leaving.</param>

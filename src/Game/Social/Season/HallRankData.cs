@@ -23,7 +23,8 @@ public class HallRankData
     public long beforeTime { get; set; }
     public long beforeTimeGuild { get; set; }
     /// <summary>
-    /// The player's level when the month began. The score is the number of levels won since then, plus <see cref="offerLevel"/>.
+    /// The player's level when the month began, or 0 if it was below <see cref="HallRankModel.limitLevel"/>. The score is the number of
+    /// levels won since then, plus <see cref="offerLevel"/>.
     /// </summary>
     public int endLevel { get; set; }
     public int offerLevel { get; set; }

@@ -12,7 +12,8 @@ public sealed partial class HallRankModel : BaseModel<HallRankModel, HallRankDat
     public const int limitLevel = 21;
 
     /// <summary>
-    /// How many seconds before and after the end of a month no scores are sent, because they might count for the wrong month.
+    /// The number of seconds after the end of a month in which no scores are sent, because they might count for the wrong month. The pause
+    /// begins this long and a minute before the end.
     /// </summary>
     const int Quiet = 180;
 

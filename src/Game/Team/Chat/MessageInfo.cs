@@ -90,7 +90,8 @@ public sealed class MessageInfo
         };
         if (!isKnown) return false;
         if (Text != TextType.Pass) return now - Time < ShownFor;
-        // Gifts from a golden pass are shown until their season ends with the month.
+        // Gifts from a golden pass are shown until the end of the calendar month in which they were sent. Claimed ones disappear after
+        // seven days.
         var (then, today) = (VanteoSdkManager.NumToTime(Time), GameTime.UtcNow);
         return (then.Year, then.Month) == (today.Year, today.Month)
             && (!TeamChat.Instance.IsRecived(this) || now - PassModel.Instance.Data.MessageTime.GetValueOrDefault(Id, now) <= ShownFor);

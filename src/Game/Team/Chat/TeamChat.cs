@@ -8,7 +8,10 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed partial class TeamChat : Singleton<TeamChat>, ConnectStateListener, MessageListener
 {
-    /// <summary>How many minutes of old messages are loaded. Requests for lives stay open that long.</summary>
+    /// <summary>
+    /// The number of minutes for which requests for lives stay open. Notices about who joined or left are loaded for the same time, and
+    /// texts without this limit.
+    /// </summary>
     const int HistoryMinutes = 7200;
 
     const float FirstPause = 1, LongestPause = 15;

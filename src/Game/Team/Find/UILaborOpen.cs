@@ -189,7 +189,7 @@ sealed class UILaborOpen : RectNode
         {
             isFounding = false;
             UIManager.Instance.CloseWait();
-            // The player only pays once the team exists.
+            // Take the price only after the team has been created.
             if (isSucess) UserModel.Instance.OnTryCostCurrency(Price, RewardType.RewardType_Coin, ResChangeType.CreatGuild);
             UITipView.OnShow(I18N.GetText(isSucess ? "ID1111" : "ID33302"));
         });

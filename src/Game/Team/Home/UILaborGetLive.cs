@@ -12,7 +12,7 @@ sealed class UILaborGetLive : RectNode
     const float CampHeight = 640, FootHeight = 150, ButtonSize = 146;
 
     /// <summary>
-    /// A new message only scrolls the chat if the end is closer than this. Otherwise the player is reading older messages.
+    /// A teammate's new message only scrolls the chat if the end is closer than this. Otherwise the player is reading older messages.
     /// </summary>
     const float NearEnd = 300;
 

@@ -9,7 +9,9 @@ namespace Tumbletray.Game;
 /// </summary>
 public sealed class UILaborTeam : UIListPage
 {
-    /// <summary>The distance from the top of the page to the camp's lower edge, and how much of that is below the title.</summary>
+    /// <summary>
+    /// The distance from the top of the page to the camp's lower edge, and from the top of the header to the card with the league.
+    /// </summary>
     const float CampFoot = 806, CampHigh = 370;
 
     const int TryAgainAfter = 5;

@@ -59,7 +59,9 @@ public sealed class UITeamDailyReward : Image
 
     bool CanClaim => HasPlace && TeamDailyReward.Instance.CanClaim(rank);
 
-    /// <summary>The number of seconds until the first of these rewards expires; 0 if none does today.</summary>
+    /// <summary>
+    /// The number of seconds until the first of these rewards expires. Gifts from golden passes don't count; 0 if there is nothing else.
+    /// </summary>
     long TimeLeft => gifts.Where(static gift => gift.Text != MessageInfo.TextType.Pass).Select(static gift => gift.SecondsLeft)
         .Concat(HasPlace ? [TeamDailyReward.SecondsLeft] : [])
         .DefaultIfEmpty().Min();

@@ -1,7 +1,7 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// Rewards that spring out of a chest or a step, hang in the air for a moment and rise toward their counters. They are already granted and
+/// Rewards that spring out of a chest or a step, hang in the air for a moment, then rise a little and fade. They are already granted and
 /// need no tap, so play goes on meanwhile. For large occasions use <see cref="UIResultAwardView"/>.
 /// </summary>
 public static class RewardRise

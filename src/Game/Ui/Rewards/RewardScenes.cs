@@ -29,7 +29,7 @@ static class RewardScenes
     [PictureScene("reward-8")]
     static void Eight(Host host) => Result(host, 8);
 
-    /// <summary>Thirty rewards, as after claiming several mails at once.</summary>
+    /// <summary>Thirty rewards of eight kinds, added up by kind, as after claiming several mails at once.</summary>
     [PictureScene("reward-30")]
     static void Thirty(Host host) => InHall(host, () =>
     {

@@ -80,9 +80,7 @@ sealed class RewardStage : RectNode
             }
     }
 
-    /// <summary>
-    /// Waits until the rewards' pictures are drawn, which takes a moment the first time, but never longer than a player would wait.
-    /// </summary>
+    /// <summary>Waits until the rewards' pictures are drawn, but for two seconds at most.</summary>
     /// <param name="others">Further pictures that must be ready.</param>
     public IEnumerator<Wait> Prepare(params IReadOnlyList<Sprite> others)
     {

@@ -1,9 +1,9 @@
 namespace Tumbletray.Game;
 
 /// <summary>
-/// A tooltip that points at a chest or a prize and shows what is in it: <c>RewardTipsShow.OnShow(chest, rewards)</c>. It stands above or
+/// A tooltip that points at a chest or a prize and shows its contents: <c>RewardTipsShow.OnShow(chest, rewards)</c>. It stands above or
 /// below its target, wherever there is room, and closes with the next tap. A tooltip that the player hasn't asked for closes by itself. At
-/// the screen's edge it stands beside its target, so that it doesn't cover the buttons below.
+/// the screen's right edge, such a tooltip stands beside its target, so that it doesn't cover the buttons below.
 /// </summary>
 public sealed class RewardTipsShow : UIPanel
 {

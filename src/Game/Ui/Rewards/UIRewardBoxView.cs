@@ -10,10 +10,10 @@ public sealed class UIRewardBoxView : UIEffectPanel
 {
     const float ChestSize = 610, ChestPlace = -455, Foot = -655, Fall = 0.34f;
 
-    /// <summary>Models by number, from 1.</summary>
+    /// <summary>The chest models. Number 1 is the first.</summary>
     static readonly string[] chests = ["chest", "chest_green", "chest_blue", "chest_purple", "chest_gold", "chest_red", "chest_silver"];
 
-    /// <summary>On the grass in front of the podium.</summary>
+    /// <summary>The height at which the hints stand: on the grass in front of the podium.</summary>
     const float HintPlace = -915;
 
     enum Step { Falling, Closed, Opening, Open, Leaving }

@@ -9,15 +9,15 @@ static partial class FriendEmailHandler
 {
     const int KnowsFriends = 1, InTheTeam = 2;
 
-    /// <summary>Friends of the player's friends.</summary>
+    /// <summary>Players whom the friend service suggests: friends of friends first, then others.</summary>
     public static async Task<Answer<List<RecomPlayer>>> getMutualRecommonFriends() =>
         NeedUser("getMutualRecommonFriends ") is { } no ? Nobody(no) : await Mutual(await Asked());
 
-    /// <summary>Members of the player's team.</summary>
+    /// <summary>Members of the player's team who aren't friends yet.</summary>
     public static async Task<Answer<List<RecomPlayer>>> getGuildMemberRecommFriends() =>
         NeedUser("getGuildMemberRecommFriends ") is { } no ? Nobody(no) : await TeamMates(await Asked());
 
-    /// <summary>Friends of friends and team members, without duplicates.</summary>
+    /// <summary>The friend service's suggestions and members of the player's team, without duplicates.</summary>
     public static async Task<Answer<List<RecomPlayer>>> getAllRecommedFriends()
     {
         if (NeedUser("getAllRecommedFriends ") is { } no) return Nobody(no);

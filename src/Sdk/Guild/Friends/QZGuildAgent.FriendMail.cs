@@ -8,7 +8,10 @@ public sealed record FdMsgInfo(long Id, string Content);
 /// <summary>A public message for all players.</summary>
 public sealed record SquareMsg(long Id, string Content);
 
-/// <summary>Messages between friends and public messages. The friend service supports neither yet, so every call fails.</summary>
+/// <summary>
+/// Messages between friends and public messages. The friend service supports neither yet, so sending, fetching and handling them always
+/// fails.
+/// </summary>
 public static partial class QZGuildAgent
 {
     const int InvitesIntoTeam = 1, ByFriendMail = 3;

@@ -8,8 +8,8 @@ public static partial class QZGuildAgent
     public static void getFriendList(QZCallBack<List<Player>>? callBack) => FriendEmailHandler.getFriendList().Tell(callBack);
 
     /// <summary>
-    /// Finds a player by the numeric id on the service. Answers with <see cref="GuildCode.ISFRIEND"/> and no player if they are friends
-    /// already.
+    /// Finds a player by the numeric id on the service or by the user id. Answers with <see cref="GuildCode.ISFRIEND"/> and no player if
+    /// they are friends already.
     /// </summary>
     public static void searchFriendWithId(long id, QZCallBack<List<Player>>? callBack) =>
         FriendEmailHandler.searchFriendWithId(id).Tell(callBack);
@@ -38,7 +38,7 @@ public static partial class QZGuildAgent
 
     public static void FriendDelete(string to_id, QZCommonCallBack? callBack) => FriendEmailHandler.FriendDelete(to_id).Tell(callBack);
 
-    /// <summary>Recommends friends of the player's friends.</summary>
+    /// <summary>Recommends players whom the friend service suggests: friends of friends first, then others.</summary>
     public static void getMutualRecommonFriends(QZCallBack<List<RecomPlayer>>? callBack) =>
         FriendEmailHandler.getMutualRecommonFriends().Tell(callBack);
 
@@ -46,7 +46,7 @@ public static partial class QZGuildAgent
     public static void getGuildMemberRecommFriends(QZCallBack<List<RecomPlayer>>? callBack) =>
         FriendEmailHandler.getGuildMemberRecommFriends().Tell(callBack);
 
-    /// <summary>Recommends friends of friends and team members, without duplicates.</summary>
+    /// <summary>Recommends the friend service's suggestions and members of the player's team, without duplicates.</summary>
     public static void getAllRecommedFriends(QZCallBack<List<RecomPlayer>>? callBack) =>
         FriendEmailHandler.getAllRecommedFriends().Tell(callBack);
 

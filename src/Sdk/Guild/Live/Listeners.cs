@@ -25,15 +25,19 @@ public interface MessageListener
 {
     void onStartSend(QZMessage msg);
 
-    /// <summary>Can still follow a failure, if the acknowledgement arrives late.</summary>
+    /// <summary>
+    /// Called when the service has acknowledged a message. If that happens late, <see cref="onSendFailed"/> was called before.
+    /// </summary>
     void onSendSuccess(QZMessage msg);
 
-    /// <summary>Called once at most for each message, with one of the codes of <see cref="SendFailure"/>.</summary>
+    /// <summary>Called at most once each time a message is sent, with one of the codes of <see cref="SendFailure"/>.</summary>
     void onSendFailed(QZMessage msg, int code, string errorInfo);
 
     void onReceived(QZMessage msg);
 
-    /// <summary>Called when a team member has helped the player.</summary>
+    /// <summary>
+    /// Called when another member has answered a help request in the team's chat. The request can be the player's own or anybody else's.
+    /// </summary>
     void onResponseHelp(string msgid, string fid, int count);
 
     /// <summary>Called when a player has joined a small team.</summary>

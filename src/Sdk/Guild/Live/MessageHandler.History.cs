@@ -108,7 +108,9 @@ public sealed partial class MessageHandler
 
     public Task deletLocationMsg(List<string> midList, string userid, string guildId) => messageDao.deletLocationMsg(midList, userid, guildId);
 
-    /// <summary>Deletes everything that is stored on this device.</summary>
+    /// <summary>
+    /// Deletes all messages and saved values on this device, but not the record of which help requests the player has answered.
+    /// </summary>
     public Task delAllCach()
     {
         Player.Cache.Forget();

@@ -3,7 +3,7 @@ using Com.Calvaro.Guild.P;
 
 namespace Tumbletray.Sdk;
 
-/// <summary>Sends the player's messages until they are acknowledged, and handles those that arrive.</summary>
+/// <summary>Sends the player's messages, reports whether they are acknowledged, and handles those that arrive.</summary>
 sealed partial class MsgSocket
 {
     const string NoLine = "NetWork is unable or has disconnect with server!";

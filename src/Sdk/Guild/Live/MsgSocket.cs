@@ -6,8 +6,8 @@ using Google.Protobuf;
 namespace Tumbletray.Sdk;
 
 /// <summary>
-/// The live connection to the player's team. It signs in, sends heartbeats and notices when the connection is lost. It doesn't reconnect by
-/// itself. Packages are sent and received in the background; everything else happens on the main thread.
+/// The live connection to the player's team. It signs in, sends heartbeats and detects a lost connection, but doesn't reconnect by itself.
+/// Packages are sent and received in the background; everything else happens on the main thread.
 /// </summary>
 sealed partial class MsgSocket(MessageDao messageDao) : IDisposable
 {

@@ -22,7 +22,9 @@ sealed class PackageLine(Socket socket) : IDisposable
         return new(await way.Connect(new(host, port), static door => door.Line, patience.Token));
     }
 
-    /// <summary>Queues a package for sending and returns at once. Returns false if the package is too long.</summary>
+    /// <summary>
+    /// Queues a package for sending and returns at once. Returns false if the package is too long or the connection is closed.
+    /// </summary>
     public bool Send(Package package)
     {
         int length = package.CalculateSize();

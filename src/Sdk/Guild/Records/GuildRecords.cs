@@ -9,7 +9,7 @@ public sealed record Apply2JoinMsg(string MessageId, string UserId, string UserN
 
 public sealed record Invitation2JoinMsg(string MessageId, string GuildId, string GuildName, long Ctime);
 
-/// <summary>Help from another player, ready to be collected.</summary>
+/// <summary>Help from another player, which can be collected once.</summary>
 public sealed class GiftsMsg
 {
     public string Id { get; init; } = "";
@@ -29,7 +29,9 @@ public sealed class GiftsMsg
 
     public bool HasCollected { get; init; }
 
-    /// <summary>Reads the fields from the message's content. Fields that can't be read keep their default values.</summary>
+    /// <summary>
+    /// Reads the fields from the message's content. If a field can't be read, it and those after it keep their default values.
+    /// </summary>
     public void parseJSONContent(string content)
     {
         try
@@ -82,5 +84,5 @@ public sealed record NotInTeamInfo(int InfoType, PlayerActivity PlayerActivity);
 public sealed record PlayerApplyInfo(int Type, long MsgId, string Fid, string Tid, long Ctime, Player player);
 
 /// <summary>A player who is recommended as a friend.</summary>
-/// <param name="Type">1 for a friend of friends, 2 for a member of the player's team.</param>
+/// <param name="Type">1 for a suggestion of the friend service, usually a friend of friends. 2 for a member of the player's team.</param>
 public sealed record RecomPlayer(int Type, int mutualfriends, Player player);

@@ -86,7 +86,10 @@ public class QZMessage
 
     public string content { get; set; } = "";
 
-    /// <summary>When the message was created, in Unix milliseconds of the service.</summary>
+    /// <summary>
+    /// When the message was created, in Unix milliseconds. This is the service's time, or this device's until the service has confirmed the
+    /// message.
+    /// </summary>
     public long ctime { get; set; }
 
     /// <summary>When the message was sent, in Unix milliseconds of this device.</summary>

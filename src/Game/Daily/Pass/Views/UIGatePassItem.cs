@@ -10,7 +10,7 @@ abstract class PassRow : RectNode
     /// <summary>Plays the animation in which keys fill the way to the next level.</summary>
     public virtual void Fill(float seconds) { }
 
-    /// <summary>Called when the player reaches this level.</summary>
+    /// <summary>Called when the player has completed this level, so that its gifts are ready.</summary>
     public virtual void Reach() { }
 
     /// <summary>Called when the player has bought the golden pass. Opens the locks.</summary>

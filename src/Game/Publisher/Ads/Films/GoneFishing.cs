@@ -1,6 +1,8 @@
 namespace Tumbletray.Game;
 
-/// <summary>The cat wants a fish, but everything that it catches lands on its head like a hat.</summary>
+/// <summary>
+/// The cat wants a fish. Its first two catches are junk that lands on its head like a hat, and the third is larger than the cat.
+/// </summary>
 sealed class GoneFishing() : Film("fishing", "ID31601", floor: -380)
 {
     const float Water = -330;
